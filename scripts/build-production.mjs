@@ -1,0 +1,9 @@
+import { copyFileSync, existsSync } from 'node:fs';
+import { run } from './install.mjs';
+
+const settings = 'src/settings/settings.production.ts';
+if (!existsSync(settings)) {
+  copyFileSync('src/settings/settings.example.ts', settings);
+  console.log(`${settings} was missing: made from the example beside it. Put the real values there.`);
+}
+run('npx', 'ng', 'build', '--configuration', 'production');

@@ -1,0 +1,16 @@
+import { installIfMissing, run } from './install.mjs';
+
+installIfMissing();
+for (const step of [
+  'lint',
+  'types',
+  'test:unit',
+  'build:sandbox',
+  'test:sandbox',
+  'build:app',
+  'build:production',
+  'test:browser',
+]) {
+  console.log(`\n> ${step}`);
+  run('npm', 'run', '--silent', step);
+}

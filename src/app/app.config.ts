@@ -1,0 +1,16 @@
+import { type ApplicationConfig, provideBrowserGlobalErrorListeners, provideZoneChangeDetection } from '@angular/core';
+import { provideHttpClient } from '@angular/common/http';
+import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
+import { LanguageLoader } from '../languages/languages';
+import { provideIonic } from './provide-ionic';
+
+export const appConfig: ApplicationConfig = {
+  providers: [
+    provideBrowserGlobalErrorListeners(),
+    // Pages share records and change them in place; the zone is what notices.
+    provideZoneChangeDetection(),
+    provideHttpClient(),
+    provideIonic({ mode: 'ios', hardwareBackButton: true, swipeBackEnabled: false }),
+    provideTranslateService({ loader: provideTranslateLoader(LanguageLoader), fallbackLang: 'en' }),
+  ],
+};

@@ -1,0 +1,19 @@
+import { ElementRef, inject } from '@angular/core';
+import { NavStack } from './nav-stack';
+
+export type ClosePage = (value?: unknown) => Promise<boolean>;
+
+/**
+ * For a page's own field: gives what closes this very page, whatever lies on top of it. The first page of a modal or
+ * popover takes that with it and hands the value back; any other page leaves its stack.
+ */
+export function closePage(): ClosePage {
+  const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const stack = inject(NavStack, { optional: true });
+
+  return async (value) => {
+    const overlay = page.closest<HTMLIonModalElement | HTMLIonPopoverElement>('ion-modal, ion-popover');
+    if (overlay && !(await stack?.canGoBack())) return overlay.dismiss(value);
+    return stack ? stack.pop() : false;
+  };
+}

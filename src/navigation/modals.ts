@@ -1,0 +1,30 @@
+import { Component, Injectable, inject } from '@angular/core';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { NavStack } from './nav-stack';
+import { type PageName, type PageParams, loadPage } from './pages';
+
+/** Gives the page in a modal a stack, so that it can open further pages there. */
+@Component({
+  selector: 'app-modal-frame',
+  imports: [IonNav, NavStack],
+  host: { class: 'ion-page' },
+  template: `<ion-nav navStack [rootPage]="page" [rootParams]="params" />`,
+})
+class ModalFrame {
+  page!: PageName;
+  params!: PageParams;
+}
+
+@Injectable({ providedIn: 'root' })
+export class Modals {
+  private readonly controller = inject(ModalController);
+
+  /** Opens a page in a modal and waits for the value it is dismissed with: undefined if the user just closes it. */
+  async open<T>(page: PageName, params: PageParams = {}): Promise<T | undefined> {
+    await loadPage(page); // fails here rather than in an open, empty modal
+    const modal = await this.controller.create({ component: ModalFrame, componentProps: { page, params } });
+    await modal.present();
+    return (await modal.onDidDismiss<T>()).data;
+  }
+}

@@ -1,0 +1,71 @@
+import { Directive, ElementRef, type OnInit, inject, input } from '@angular/core';
+import { type PageName, type PageParams, loadPage } from './pages';
+
+export type PageHook = 'ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave' | 'ionViewDidLeave';
+
+/** The pages of one ion-nav. A page that injects NavStack gets the stack it is in. */
+@Directive({ selector: 'ion-nav[navStack]' })
+export class NavStack implements OnInit {
+  readonly rootPage = input<PageName>();
+  readonly rootParams = input<PageParams>();
+
+  private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
+  private lastStep: Promise<unknown> = Promise.resolve();
+
+  async ngOnInit() {
+    const page = this.rootPage();
+    if (page) await this.setRoot(page, this.rootParams());
+  }
+
+  push(name: PageName, params: PageParams = {}): Promise<boolean> {
+    return this.inOrder(async () => {
+      const page = await loadPage(name, params);
+      return this.nav.push(page.component, page.params);
+    });
+  }
+
+  /** Replaces all pages by this one. */
+  setRoot(name: PageName, params: PageParams = {}): Promise<boolean> {
+    const options = { animated: true, direction: 'forward' } as const;
+    return this.inOrder(async () => {
+      const page = await loadPage(name, params);
+      return this.nav.setRoot(page.component, page.params, options);
+    });
+  }
+
+  pop(): Promise<boolean> {
+    return this.inOrder(() => this.nav.pop());
+  }
+
+  canGoBack(): Promise<boolean> {
+    return this.nav.canGoBack();
+  }
+
+  popToRoot(): Promise<boolean> {
+    return this.inOrder(() => this.nav.popToRoot());
+  }
+
+  /** Removes the nearest page of this name beneath the top one; false if there is none. */
+  removeBeneath(name: PageName): Promise<boolean> {
+    return this.inOrder(async () => {
+      const { component } = await loadPage(name);
+      for (let index = (await this.nav.getLength()) - 2; index >= 0; index--) {
+        if ((await this.nav.getByIndex(index))?.component === component) return this.nav.removeIndex(index);
+      }
+      return false;
+    });
+  }
+
+  /** Calls a hook of the top page, for what ion-nav does not see: a switch of tabs. */
+  callHook(hook: PageHook): void {
+    this.nav.lastElementChild?.dispatchEvent(new CustomEvent(hook));
+  }
+
+  /** Page code may arrive in another order than it was asked for, so each step waits for the one before. */
+  private async inOrder<T>(step: () => Promise<T>): Promise<T> {
+    const result = this.lastStep.then(step);
+    this.lastStep = result.catch(() => undefined);
+    // That catch marks result as handled. The promise of this async function is another, so its errors are reported.
+    return result;
+  }
+}

@@ -1,0 +1,143 @@
+import type { Type } from '@angular/core';
+
+/** The place of a page that does not exist yet: sandbox builds show a stand-in for it. */
+const notBuilt = undefined;
+
+type Loader = () => Promise<Type<unknown>>;
+
+/** Every page that can be opened by name. Each is a chunk of its own, fetched when it is first needed. */
+const PAGES = {
+  AccountBlockedPage: notBuilt,
+  AddCardPage: notBuilt,
+  AddOffer: notBuilt,
+  AddPayoutEmailPage: notBuilt,
+  AddressesListPage: notBuilt,
+  AddressPopoverPage: notBuilt,
+  AddShippingAddressPage: notBuilt,
+  AlertDetailPage: notBuilt,
+  AlertsPage: notBuilt,
+  AskLocationPermissionPage: notBuilt,
+  AskNotificationPermissionPage: notBuilt,
+  BillingDetailPage: notBuilt,
+  BillingHistoryPage: notBuilt,
+  BlockedOffersPage: notBuilt,
+  BlockPlacesPage: notBuilt,
+  BusinessLoginPage: notBuilt,
+  CategoriesSelectionPage: notBuilt,
+  ChangeCustomerPasswordPage: notBuilt,
+  ChangeShippingStatusPage: notBuilt,
+  ChatlistPage: notBuilt,
+  ContactSupportPage: notBuilt,
+  CountryCodesModal: notBuilt,
+  CountrySelectionPage: notBuilt,
+  CreateDishPage: notBuilt,
+  CreateMenuTutorialPage: notBuilt,
+  CreditCardsPage: notBuilt,
+  CropImagesPage: notBuilt,
+  CustomerOrderHistoryPage: notBuilt,
+  CustomMenuPage: notBuilt,
+  DeliverableOrderDetailPage: notBuilt,
+  DeliverableOrdersPage: notBuilt,
+  DeliveryTimeSelectorPage: notBuilt,
+  EatCookDecisionPage: notBuilt,
+  EntryPointPage: notBuilt,
+  FirstSelectCategoryPage: notBuilt,
+  ForgotPasswordPage: notBuilt,
+  GalleryViewPage: notBuilt,
+  GoogleMapsPage: notBuilt,
+  GuestListPage: notBuilt,
+  HowItWorksDetailPage: notBuilt,
+  HowItWorksPage: notBuilt,
+  InitializingPage: notBuilt,
+  KitchenAboutReviewPage: notBuilt,
+  KitchenBillingPage: notBuilt,
+  KitchenCustomNamePage: notBuilt,
+  KitchenHoursPage: notBuilt,
+  KitchenMenuPage: notBuilt,
+  KitchenProfilePage: notBuilt,
+  KitchenRulesReviewPage: notBuilt,
+  KitchenSettingsPage: notBuilt,
+  KitchenTabsPage: notBuilt,
+  LangModalPage: notBuilt,
+  MapPage: notBuilt,
+  MenuslotPopoverPage: notBuilt,
+  MenuSlotsPage: notBuilt,
+  ModifyCustomerPage: notBuilt,
+  ModifyKitchenProfilePage: notBuilt,
+  MoreExtPage: notBuilt,
+  MorePage: notBuilt,
+  MyOffersPage: notBuilt,
+  NewUpdatePage: notBuilt,
+  NoNetworkPage: notBuilt,
+  OfferDetailPage: notBuilt,
+  OffersDetail: notBuilt,
+  OffersFilterPage: notBuilt,
+  OffersList: notBuilt,
+  OffersPage: notBuilt,
+  OpenChatPage: notBuilt,
+  OrderDetailPage: notBuilt,
+  OrderStatusPage: notBuilt,
+  PagesIdVerficationPage: notBuilt,
+  PayoutEmailsLsPage: notBuilt,
+  PayoutRequestPage: notBuilt,
+  PhoneAuthenticationPage: notBuilt,
+  PlaceDetailsPage: notBuilt,
+  PlaceListPage: notBuilt,
+  PlacesFilterPage: notBuilt,
+  PopoverPage: notBuilt,
+  RateAGuestPage: notBuilt,
+  RateAKitchenPage: notBuilt,
+  RatingReviewsModal: notBuilt,
+  ReserveMenuPage: notBuilt,
+  ReviewIdPicturesPage: notBuilt,
+  ScanPage: notBuilt,
+  ScheduleMenuPage: notBuilt,
+  SelectCurrencyPage: notBuilt,
+  SelectCustAddressPage: notBuilt,
+  SelectLocationPage: notBuilt,
+  SelectMenuGuestGenderPage: notBuilt,
+  SelectMenuItemsPage: notBuilt,
+  SelectMenuStylePage: notBuilt,
+  SetGeofencePage: notBuilt,
+  ShareDealPage: notBuilt,
+  ShippingAddressesPage: notBuilt,
+  ShippingFiltersPage: notBuilt,
+  ShoppingCartPage: notBuilt,
+  SignupPage: notBuilt,
+  SubscribedPlacesPage: notBuilt,
+  SubsKitchensPage: notBuilt,
+  SurveyModalPage: notBuilt,
+  TabsPage: notBuilt,
+  TakeSelfiePage: notBuilt,
+  TutorialPage: notBuilt,
+  UserCatergorySelectionPage: notBuilt,
+  WishListPage: notBuilt,
+} satisfies Record<string, Loader | undefined>;
+
+export type PageName = keyof typeof PAGES;
+
+/** Values for the page's fields of the same names: set after its constructor, before ngOnInit, by reference. */
+export type PageParams = Record<string, unknown>;
+
+/** What an ion-nav or an overlay needs to open a page. */
+export interface OpenablePage {
+  component: Type<unknown>;
+  params: PageParams;
+}
+
+export async function loadPage(name: PageName, params: PageParams = {}): Promise<OpenablePage> {
+  // The compiler checks names written in code; others come from links and notifications.
+  if (!Object.hasOwn(PAGES, name)) throw new Error(`There is no page named "${name}"`);
+  const load = (PAGES as Record<PageName, Loader | undefined>)[name];
+  if (load) return { component: await load(), params };
+  if (!SANDBOX) throw new Error(`The page "${name}" does not exist yet`);
+  const { StandInPage } = await import('./stand-in.page');
+  return { component: StandInPage, params: { name, params } };
+}
+
+/** Fetches pages that are likely to be opened next, so that they open at once. */
+export function fetchWhenIdle(...names: PageName[]): void {
+  const whenIdle = window.requestIdleCallback ?? ((task: () => void) => setTimeout(task, 500)); // Safari lacks it
+  // A failure does not matter here: opening the page tries again and reports it.
+  whenIdle(() => names.forEach((name) => loadPage(name).catch(() => undefined)));
+}

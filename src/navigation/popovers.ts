@@ -1,0 +1,20 @@
+import { Injectable, inject } from '@angular/core';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { type PageName, type PageParams, loadPage } from './pages';
+
+/**
+ * A popover is as large as its page, and an ion-nav has no size of its own: the page gets no stack.
+ * It hands back a value, and the page that opened it does the rest.
+ */
+@Injectable({ providedIn: 'root' })
+export class Popovers {
+  private readonly controller = inject(PopoverController);
+
+  /** Opens a page next to what was clicked and waits for the value it is dismissed with. */
+  async open<T>(page: PageName, event: Event, params: PageParams = {}): Promise<T | undefined> {
+    const { component, params: componentProps } = await loadPage(page, params);
+    const popover = await this.controller.create({ component, componentProps, event });
+    await popover.present();
+    return (await popover.onDidDismiss<T>()).data;
+  }
+}
