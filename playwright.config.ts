@@ -1,17 +1,23 @@
-import { defineConfig, devices } from '@playwright/test';
+import { defineConfig } from '@playwright/test';
 import { findBrowser } from './e2e/support/find-browser';
-
-const url = 'http://127.0.0.1:4310';
 
 export default (async () =>
   defineConfig({
     testDir: 'e2e',
+    testMatch: '*.spec.ts',
     fullyParallel: true,
+    forbidOnly: !!process.env.CI,
     reporter: 'list',
     use: {
-      ...devices['Pixel 7'],
-      baseURL: url,
+      viewport: { width: 390, height: 844 },
+      deviceScaleFactor: 2,
+      hasTouch: true,
+      isMobile: true,
+      locale: 'en-US',
+      timezoneId: 'America/Los_Angeles',
+      geolocation: { latitude: 45.5231, longitude: -122.6765 },
+      permissions: ['geolocation'],
+      trace: process.env.CI ? 'off' : 'retain-on-failure',
       launchOptions: { executablePath: await findBrowser() },
     },
-    webServer: { command: 'npx vite preview --outDir dist/app/browser --host 127.0.0.1 --port 4310 --strictPort', url },
   }))();

@@ -1,9 +1,11 @@
 import { type AfterViewInit, Component, inject, viewChild } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
+import { Languages } from '../languages/languages';
 import { BackKey } from '../navigation/back-key';
 import { NavStack } from '../navigation/nav-stack';
 import { RootNav } from '../navigation/root-nav';
+import { pageInAddress } from './open-by-address';
 
 @Component({
   selector: 'app-root',
@@ -15,10 +17,13 @@ export class MyApp implements AfterViewInit {
   private readonly stack = viewChild.required(NavStack);
   private readonly rootNav = inject(RootNav);
   private readonly backKey = inject(BackKey);
+  private readonly languages = inject(Languages);
 
   async ngAfterViewInit() {
     this.rootNav.stack = this.stack();
     this.backKey.listen();
-    await this.rootNav.stack.setRoot('InitializingPage');
+    const asked = SANDBOX ? pageInAddress() : undefined;
+    await this.languages.use('en');
+    await this.rootNav.stack.setRoot(asked?.name ?? 'InitializingPage', asked?.params);
   }
 }

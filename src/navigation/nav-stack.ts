@@ -1,13 +1,16 @@
-import { Directive, ElementRef, type OnInit, inject, input } from '@angular/core';
+import { Directive, ElementRef, type OnInit, inject, input, signal } from '@angular/core';
 import { type PageName, type PageParams, loadPage } from './pages';
 
 export type PageHook = 'ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave' | 'ionViewDidLeave';
 
 /** The pages of one ion-nav. A page that injects NavStack gets the stack it is in. */
-@Directive({ selector: 'ion-nav[navStack]' })
+@Directive({ selector: 'ion-nav[navStack]', host: { '(ionNavDidChange)': 'measure()' } })
 export class NavStack implements OnInit {
   readonly rootPage = input<PageName>();
   readonly rootParams = input<PageParams>();
+
+  /** Whether a page lies above the first one. */
+  readonly isDeep = signal(false);
 
   private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
   private lastStep: Promise<unknown> = Promise.resolve();
@@ -20,6 +23,7 @@ export class NavStack implements OnInit {
   push(name: PageName, params: PageParams = {}): Promise<boolean> {
     return this.inOrder(async () => {
       const page = await loadPage(name, params);
+      this.isDeep.set((await this.nav.getLength()) > 0); // at once, not only when the page has slid in
       return this.nav.push(page.component, page.params);
     });
   }
@@ -59,6 +63,10 @@ export class NavStack implements OnInit {
   /** Calls a hook of the top page, for what ion-nav does not see: a switch of tabs. */
   callHook(hook: PageHook): void {
     this.nav.lastElementChild?.dispatchEvent(new CustomEvent(hook));
+  }
+
+  protected async measure(): Promise<void> {
+    this.isDeep.set((await this.nav.getLength()) > 1);
   }
 
   /** Page code may arrive in another order than it was asked for, so each step waits for the one before. */

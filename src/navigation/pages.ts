@@ -114,7 +114,15 @@ const PAGES = {
   WishListPage: notBuilt,
 } satisfies Record<string, Loader | undefined>;
 
-export type PageName = keyof typeof PAGES;
+/** Pages for trying things out, absent from production builds. */
+const SANDBOX_PAGES = {
+  TryPage: () => import('./try/try.page').then((m) => m.TryPage),
+  TryTabsPage: () => import('./try/try-tabs.page').then((m) => m.TryTabsPage),
+} satisfies Record<string, Loader>;
+
+const table: Partial<Record<string, Loader>> = SANDBOX ? { ...PAGES, ...SANDBOX_PAGES } : PAGES;
+
+export type PageName = keyof typeof PAGES | keyof typeof SANDBOX_PAGES;
 
 /** Values for the page's fields of the same names: set after its constructor, before ngOnInit, by reference. */
 export type PageParams = Record<string, unknown>;
@@ -127,8 +135,8 @@ export interface OpenablePage {
 
 export async function loadPage(name: PageName, params: PageParams = {}): Promise<OpenablePage> {
   // The compiler checks names written in code; others come from links and notifications.
-  if (!Object.hasOwn(PAGES, name)) throw new Error(`There is no page named "${name}"`);
-  const load = (PAGES as Record<PageName, Loader | undefined>)[name];
+  if (!Object.hasOwn(table, name)) throw new Error(`There is no page named "${name}"`);
+  const load = table[name];
   if (load) return { component: await load(), params };
   if (!SANDBOX) throw new Error(`The page "${name}" does not exist yet`);
   const { StandInPage } = await import('./stand-in.page');

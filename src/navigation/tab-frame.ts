@@ -4,46 +4,64 @@ import {
   Injector,
   type OnInit,
   afterNextRender,
+  computed,
   inject,
   input,
   linkedSignal,
+  output,
   viewChildren,
 } from '@angular/core';
-import { IonLabel } from '@ionic/angular/ion-label';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { IonTabBar } from '@ionic/angular/ion-tab-bar';
-import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavStack, type PageHook } from './nav-stack';
 import type { PageName, PageParams } from './pages';
 
 export interface Tab {
-  name: string;
   /** Key of the text on the tab's button. */
   label: string;
+  icon: string;
   page: PageName;
   params?: PageParams;
 }
 
 const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLeave', 'ionViewDidLeave'];
 
-/** Tabs that each keep a stack of pages of their own, created when the tab is first opened. */
+/**
+ * Tabs that each keep a stack of pages of their own, created when the tab is first opened. A place in the list without
+ * a tab takes what stands inside this element. The bar is gone while a page lies above the first one of the current tab.
+ */
 @Component({
   selector: 'app-tab-frame',
-  imports: [IonLabel, IonNav, IonTabBar, IonTabButton, NavStack, TranslatePipe],
+  imports: [IonIcon, IonNav, NavStack, TranslatePipe],
   template: `
     <div class="stacks">
       @for (tab of opened(); track tab) {
         <ion-nav navStack [rootPage]="tab.page" [rootParams]="tab.params" [class.off]="tab !== current()" />
       }
     </div>
-    <ion-tab-bar [selectedTab]="current().name">
-      @for (tab of tabs(); track tab) {
-        <ion-tab-button [tab]="tab.name" (ionTabButtonClick)="select(tab)">
-          <ion-label>{{ tab.label | translate }}</ion-label>
-        </ion-tab-button>
+    <nav class="tab-bar" role="tablist" [class.off]="barHidden() || currentStack()?.isDeep()">
+      @for (tab of tabs(); track $index) {
+        @if (!tab) {
+          <ng-content />
+        } @else if (!hidden().includes($index)) {
+          <button
+            class="tab"
+            role="tab"
+            type="button"
+            [class.selected]="tab === current()"
+            [attr.aria-selected]="tab === current()"
+            (click)="select($index)"
+          >
+            <ion-icon aria-hidden="true" [name]="tab === current() ? tab.icon : tab.icon + '-outline'" />
+            {{ tab.label | translate }}
+            @if (badges()[$index]; as badge) {
+              <span class="badge">{{ badge }}</span>
+            }
+          </button>
+        }
       }
-    </ion-tab-bar>
+    </nav>
   `,
   styles: `
     :host {
@@ -62,10 +80,19 @@ const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLe
   `,
 })
 export class TabFrame implements OnInit {
-  readonly tabs = input.required<Tab[]>();
+  readonly tabs = input.required<readonly (Tab | null)[]>();
+  readonly firstIndex = input(0);
+  /** Texts in the red mark of a tab, by the tab's index. */
+  readonly badges = input<Record<number, string>>({});
+  /** Tabs that are not offered now, by index. */
+  readonly hidden = input<readonly number[]>([]);
+  readonly barHidden = input(false);
+  readonly tabChange = output<number>();
 
-  protected readonly current = linkedSignal(() => this.tabs()[0]);
-  protected readonly opened = linkedSignal(() => [this.tabs()[0]]);
+  private readonly first = computed(() => this.tabs()[this.firstIndex()]!);
+  protected readonly current = linkedSignal(() => this.first());
+  protected readonly opened = linkedSignal(() => [this.first()]);
+  protected readonly currentStack = computed(() => this.stackOf(this.current()));
 
   private readonly stacks = viewChildren(NavStack); // in the order of opened()
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -75,13 +102,15 @@ export class TabFrame implements OnInit {
     // When the page around the tabs is covered or comes back, the page in the current tab is told too.
     // Not at the very first enter: its own ion-nav tells it then.
     const page = this.element.closest('.ion-page')!;
-    const passOn = (hook: PageHook) => page.addEventListener(hook, () => this.stackOf(this.current())?.callHook(hook));
+    const passOn = (hook: PageHook) => page.addEventListener(hook, () => this.currentStack()?.callHook(hook));
     page.addEventListener('ionViewDidEnter', () => HOOKS.forEach(passOn), { once: true });
   }
 
   /** Opens a tab; the current one goes back to its first page. */
-  protected async select(tab: Tab): Promise<void> {
-    const leaving = this.stackOf(this.current());
+  async select(index: number): Promise<void> {
+    const tab = this.tabs()[index];
+    if (!tab) return;
+    const leaving = this.currentStack();
     if (tab === this.current()) {
       await leaving?.popToRoot();
       return;
@@ -92,6 +121,7 @@ export class TabFrame implements OnInit {
     entering?.callHook('ionViewWillEnter');
     if (!entering) this.opened.update((tabs) => [...tabs, tab]);
     this.current.set(tab);
+    this.tabChange.emit(index);
 
     const shown = () => {
       entering?.callHook('ionViewDidEnter');

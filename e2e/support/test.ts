@@ -1,0 +1,45 @@
+import { type ConsoleMessage, type Page, test as base, expect } from '@playwright/test';
+import { Sandbox } from './sandbox';
+
+interface AppWindow {
+  appErrors?: string[];
+}
+
+/** Browser tests get a sandbox each worker and a page that fails them when the app reports an error. */
+export const test = base.extend<{ openApp: (query?: string) => Promise<void> }, { sandbox: Sandbox }>({
+  sandbox: [
+    async ({}, use) => {
+      const sandbox = await Sandbox.start('dist/app/browser');
+      await use(sandbox);
+      await sandbox.stop();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ sandbox }, use) => use(sandbox.url),
+  page: async ({ page }, use) => {
+    const complaints: string[] = [];
+    page.on('console', (message) => {
+      if (isFault(message)) complaints.push(message.text());
+    });
+    await use(page);
+    if (!page.isClosed()) complaints.push(...(await reportedErrors(page)));
+    expect(complaints, 'errors reported by the app').toEqual([]);
+  },
+  openApp: async ({ page }, use) => {
+    await use(async (query = '') => {
+      await page.goto(`/?ionic:animated=false&${query}`);
+    });
+  },
+});
+
+export { expect };
+
+/** The visible ones among equal texts: pages beneath and in other tabs stay in the document, hidden. */
+export const shown = (page: Page, text: string | RegExp) =>
+  page.getByText(text, { exact: true }).filter({ visible: true });
+
+// A refused request gives the browser's own line; the app deals with the refusal.
+const isFault = (message: ConsoleMessage) =>
+  message.type() === 'error' && !message.text().startsWith('Failed to load resource');
+
+const reportedErrors = (page: Page): Promise<string[]> => page.evaluate(() => (window as AppWindow).appErrors ?? []);
