@@ -116,6 +116,7 @@ const PAGES = {
 
 /** Pages for trying things out, absent from production builds. */
 const SANDBOX_PAGES = {
+  LookPage: () => import('../pages/look/look.page').then((m) => m.LookPage),
   TryPage: () => import('./try/try.page').then((m) => m.TryPage),
   TryTabsPage: () => import('./try/try-tabs.page').then((m) => m.TryTabsPage),
 } satisfies Record<string, Loader>;
@@ -137,7 +138,10 @@ export async function loadPage(name: PageName, params: PageParams = {}): Promise
   // The compiler checks names written in code; others come from links and notifications.
   if (!Object.hasOwn(table, name)) throw new Error(`There is no page named "${name}"`);
   const load = table[name];
-  if (load) return { component: await load(), params };
+  if (load) {
+    const [component] = await Promise.all([load(), import('../theme/icons')]);
+    return { component, params };
+  }
   if (!SANDBOX) throw new Error(`The page "${name}" does not exist yet`);
   const { StandInPage } = await import('./stand-in.page');
   return { component: StandInPage, params: { name, params } };
