@@ -1,0 +1,15 @@
+/** Puts the record's texts and numbers into the `{name}` placeholders of a text; other placeholders stay as written. */
+export function supplant(template: string, values: object = {}): string {
+  return template.replace(/\{([^{}]*)\}/g, (placeholder, name: string) => {
+    const value = (values as Record<string, unknown>)[name];
+    return typeof value === 'string' || typeof value === 'number' ? String(value) : placeholder;
+  });
+}
+
+/** The first letter of each word in upper case, the rest unchanged. */
+export function capitalize(text: string): string {
+  return text
+    .split(' ')
+    .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
+    .join(' ');
+}
