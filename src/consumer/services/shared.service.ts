@@ -1,0 +1,34 @@
+import { Injectable, inject } from '@angular/core';
+import { Badges } from './shared/badges';
+import { Emitters } from './shared/emitters';
+import { StartUpProgress } from './shared/start-up-progress';
+import { Tabs } from './shared/tabs';
+import { Tasks } from './shared/tasks';
+
+/** What pages share. A service that needs one of these concerns injects that class itself. */
+@Injectable({ providedIn: 'root' })
+export class SharedService {
+  private readonly emitters = inject(Emitters);
+
+  readonly $TabsAction = this.emitters.$TabsAction;
+  readonly $PageActions = this.emitters.$PageActions;
+  readonly $PushAction = this.emitters.$PushAction;
+  readonly $CountUpdate = this.emitters.$CountUpdate;
+  readonly $bizVerfication = this.emitters.$bizVerfication;
+  readonly $changeToGuest = this.emitters.$changeToGuest;
+  readonly $hostMode = this.emitters.$hostMode;
+  readonly $tabsBack = this.emitters.$tabsBack;
+  readonly $CustomerOrderUpdatePushEvent = this.emitters.$CustomerOrderUpdatePushEvent;
+
+  readonly badges = inject(Badges);
+  readonly inititalizing = inject(StartUpProgress);
+  readonly tabs = inject(Tabs);
+  readonly tasks = inject(Tasks);
+
+  /** The home feed may hint that the location is off. */
+  showLocationOffToast = true;
+  /** The More page may hint that notifications are off. */
+  showNotificationOffToast = false;
+  /** A chat push shows a banner; the open conversation switches that off. */
+  showInAppChatNoti = true;
+}

@@ -1,0 +1,26 @@
+import { Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
+import type { IBadgeCounts } from '../../interfaces/badge-counts';
+import type { IPageAction } from '../../interfaces/page-action';
+
+/** Where parts of the app that never call each other meet. Nothing is replayed to a listener that comes later. */
+@Injectable({ providedIn: 'root' })
+export class Emitters {
+  /** Commands to the customer's tab frame. */
+  readonly $TabsAction = new Subject<IPageAction>();
+  readonly $PageActions = new Subject<IPageAction>();
+  /** "INIT": set up push notifications now. */
+  readonly $PushAction = new Subject<'INIT'>();
+  /** The badge counters changed. */
+  readonly $CountUpdate = new Subject<IBadgeCounts | void>();
+  /** A kitchen was approved or unapproved. */
+  readonly $bizVerfication = new Subject<true>();
+  /** The host's frame is to switch to customer mode. */
+  readonly $changeToGuest = new Subject<true>();
+  /** A link to host mode queued its task. */
+  readonly $hostMode = new Subject<true>();
+  /** The customer's tab frame is to go back one page. */
+  readonly $tabsBack = new Subject<true>();
+  /** An order of the customer changed. */
+  readonly $CustomerOrderUpdatePushEvent = new Subject<{ orderId: number }>();
+}
