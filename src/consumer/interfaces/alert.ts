@@ -1,0 +1,10 @@
+/** A notice in the list of alerts. */
+export interface IAlert {
+  id: number;
+  type: string;
+  /** The menu or order that it is about. */
+  keyId: number;
+  /** May hold simple HTML. */
+  message: string;
+  dateAdded: string;
+}

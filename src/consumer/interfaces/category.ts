@@ -1,0 +1,9 @@
+export interface ICategory {
+  id: number;
+  title: string;
+  /** Names of its groups, separated by commas. */
+  group: string;
+  parentId: number | null;
+  /** Only in lists of what the customer follows. */
+  isSubscribed?: boolean;
+}

@@ -1,0 +1,207 @@
+import type { IHourOption } from './hour-option';
+
+/** What the customer's and the host's form of a menu have in common. */
+interface IMenu {
+  id: number;
+  /** What the customer pays, in units of the kitchen's currency. */
+  discountedPrice: number | string;
+  /** "custom": a menu that a host put together in a chat. */
+  offerType: string;
+  startDate: string;
+  endDate: string;
+  businessId: number;
+  isRemoteLocation: boolean;
+  /** JSON text of an `IRemoteAddress`, or empty. */
+  remoteAddress: string;
+  /** Customers may pick the dish up. */
+  isShipable: boolean;
+  isDeliverable: boolean;
+  /** Customers may eat at the host's place. */
+  isHostable: boolean;
+  /** Minutes. */
+  cookingTime: number;
+  shippingPrice: number;
+  /** Minutes. */
+  shippingDuration: number;
+  latitude: number;
+  longitude: number;
+  /** Two-digit hour or "ALL_DAY". */
+  orderBeforeTime: string;
+  deliveryStartsAfter: string;
+  /** JSON text with the list `variations`. */
+  metaData: string;
+  minSeatsAllowed: number;
+  gender: string;
+  offerStyle: string;
+  /** A run of hours, as JSON text until a page has parsed it. */
+  deliveryHours: string | IHourOption[] | null;
+  availabilityHours: string | IHourOption[] | null;
+  /** JSON text of a list of `IMenuSlot`. */
+  slots: string;
+  shortUrl: string;
+
+  // Parsed by the app.
+  offerSlots?: IMenuSlot[];
+  variations?: IMenuVariation[];
+}
+
+/** A menu as customers see it. */
+export interface IOffer extends IMenu {
+  offerTitle: string;
+  offerDescription: string;
+  offerImageUrl: string;
+  /** JSON text of {`data`: list of `IOfferMedia`}, or empty. */
+  images: string;
+  offerPrice: number | string;
+  businessCurrency: string;
+  offerLatitude: number;
+  offerLongitude: number;
+  address1: string;
+  address2: string;
+  city: string;
+  state: string;
+  zipCode: string;
+  country: string;
+  businessKey: string;
+  businessName: string;
+  businessDescription: string;
+  businessPhone: string;
+  profileThumb: string | null;
+  profileCover: string | null;
+  locationId: number;
+  locationName: string;
+  locationKey: string;
+  webAddress: string;
+  workingHours: string | null;
+  /** The account of the host. */
+  chatId: number;
+  gwRating: number;
+  googleRating: number;
+  yelpRating: number;
+  rating: number;
+  isSubscribed: boolean;
+  deliveryActive: boolean;
+  cashOnDeliveryActive: boolean;
+  closedForOrders: boolean;
+  /** Cents. */
+  deliveryFee: number;
+  seatingCapacity: number;
+  reservedSeats: number | null;
+  dineInStart: string;
+  /** 2: now; 1: again on `nextAvailableOn`; 0: expired. */
+  isAvailableNow: number;
+  nextAvailableOn: string | null;
+  /** The status of the customer's own order, "saved", or empty. */
+  offerStatus: string;
+  isWishList: boolean;
+  shareUrl: string;
+  /** In a feed: further menus of the same kitchen. */
+  offers?: IOffer[];
+
+  // Set by the app.
+  reservedQty?: number;
+  inCart?: boolean;
+  isBlocked?: boolean;
+  isComingSoon?: boolean;
+  isOldMenu?: boolean;
+  bannerText?: string;
+  offerRemainingSeats?: number;
+  offerStartTime?: string;
+  offerEndTime?: string;
+}
+
+/** A menu as its host edits it. An update sends the whole record back, fields without a name here included. */
+export interface IHostOffer extends IMenu {
+  key: string;
+  title: string;
+  description: string;
+  /** A text as the host typed it, or a number. */
+  price: number | string;
+  discountValue: number | string;
+  qty: number;
+  isRepeatable: boolean;
+  repeatSchedule: 'daily' | 'weekend' | 'weekday' | 'off';
+  cancelRepeatAfterDays: number | string;
+  categories: number[];
+  categoryId: number | '';
+  deliveryEndTime: string;
+  tags: string;
+  tagsSoundX: string;
+  titleSoundX: string;
+  isActive: boolean;
+  imageUrl: string | null;
+  /** Start and end of the current serving. */
+  initDate: string;
+  terminateDate: string;
+  totalOrders: number;
+  viewCount: number;
+  uniqueViewCount: number;
+  checkInCount: number;
+  confirmedCount: number;
+  redeemCount: number;
+
+  // Set by the app.
+  isTodayMenuItem?: boolean;
+}
+
+/** A time at which guests can eat at the kitchen. */
+export interface IMenuSlot {
+  /** Absent until the server has stored the slot. */
+  id?: number;
+  description?: string;
+  dineInStart: string;
+  dineInEnd: string;
+  time?: number | string;
+  /** Tells the server to drop a stored slot. */
+  isDeleted?: boolean;
+  reservedSeats?: number;
+  timeLimit?: string[];
+}
+
+export interface IMenuVariation {
+  title: string;
+  /** In units of the currency. */
+  price: number;
+  serving?: number;
+  qty?: number;
+  /** Chosen by the customer. */
+  inCart?: boolean;
+}
+
+/** A photo of a menu or a kitchen as the server keeps it. */
+export interface IOfferMedia {
+  id?: number;
+  mediaType: string;
+  mediaUrl: string;
+  mimeType: string | null;
+}
+
+/** A photo held by an editor, before and after its upload. */
+export interface IPhotoItem {
+  id: string;
+  mediaType: string;
+  /** A data URL until the photo is uploaded. */
+  mediaUrl: string;
+  base64URL: string | null;
+  isUploaded: boolean;
+  isSoundXKeysGen: boolean | null;
+}
+
+/** A photo just taken or picked. */
+export interface IPickedPhoto {
+  id: string;
+  thumbnailURL: string;
+  base64URL: string;
+  isSelected: boolean;
+  isCropped: boolean;
+  isEditable: boolean;
+}
+
+export interface IRemoteAddress {
+  address1: string;
+  address2: string;
+  city: string;
+  state: string;
+  zipCode?: string;
+  zip?: string;
+}
