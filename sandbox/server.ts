@@ -1,0 +1,80 @@
+/**
+ * One process stands in for everything outside the app.
+ *
+ * To add a resource: write `resources/<name>.ts` with a function `(app, world) => void` that declares its routes, and
+ * name it in the list below. Handlers begin with `customerOf(request)` or `hostOf(request)` where a token is needed
+ * (requests.ts), read their input through `Fields` (fields.ts), return `ok(data)` and refuse with `refuse('code')`
+ * (replies.ts). Paths are written without version: /v1 and /v2 lead to the same routes.
+ */
+import cors from '@fastify/cors';
+import formBody from '@fastify/formbody';
+import fastify, { type FastifyError, type FastifyInstance } from 'fastify';
+import { completeAddresses, shortenAddresses } from './addresses';
+import { originOf } from './requests';
+import { HttpError, Refusal } from './replies';
+import { token } from './resources/token';
+import { fingerprint } from './secrets';
+import { World, type WorldOptions } from './world';
+
+export type Resource = (app: FastifyInstance, world: World) => void;
+
+const resources: Resource[] = [token];
+
+const BODY_LIMIT = 20 * 1024 * 1024;
+
+export async function createServer(options: WorldOptions = {}) {
+  const world = new World(options);
+  const app = fastify({
+    bodyLimit: BODY_LIMIT,
+    forceCloseConnections: true,
+    rewriteUrl: ({ url = '/' }) => url.replace(/^\/v[12](?=\/)/, ''),
+    routerOptions: { ignoreTrailingSlash: true, maxParamLength: 500 },
+  });
+  await app.register(cors, {
+    methods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE', 'OPTIONS'],
+    allowedHeaders: ['Authorization', 'Accept-Language', 'Content-Type', 'X-Store-Key'],
+    strictPreflight: false,
+  });
+  await app.register(formBody);
+  readJsonBodies(app);
+  answerErrors(app);
+
+  app.decorateRequest('caller', null);
+  app.addHook('onRequest', async (request) => {
+    const bearer = /^Bearer (.+)$/i.exec(request.headers.authorization ?? '')?.[1];
+    const login = bearer && world.store.logins.get(fingerprint(bearer));
+    const customer = login && world.store.customers.get(login.customerId);
+    if (customer) request.caller = { side: login.side, customer };
+    world.freshen(customer || undefined);
+  });
+  app.addHook('onSend', async (request, reply, payload) =>
+    typeof payload === 'string' ? completeAddresses(payload, originOf(request)) : payload,
+  );
+  app.addHook('onResponse', async (request) => {
+    if (request.method !== 'GET') world.store.changed();
+  });
+  app.addHook('onClose', async () => world.store.close());
+
+  for (const resource of resources) resource(app, world);
+  return { app, world };
+}
+
+/** Everything that is sent as JSON, an empty body as {}. */
+function readJsonBodies(app: FastifyInstance): void {
+  const parse = app.getDefaultJsonParser('error', 'error');
+  app.addContentTypeParser(['application/json', 'text/plain'], { parseAs: 'string' }, (request, body, done) => {
+    const text = shortenAddresses(String(body), originOf(request));
+    if (text.trim() === '') done(null, {});
+    else parse(request, text, done);
+  });
+}
+
+function answerErrors(app: FastifyInstance): void {
+  app.setErrorHandler((error: FastifyError | Refusal | HttpError, request, reply) => {
+    if (error instanceof Refusal) return { status: 'error', data: { code: error.code, ...error.more } };
+    if (error instanceof HttpError) return reply.code(error.statusCode).send(error.body);
+    const status = error.statusCode ?? 500;
+    if (status >= 500) console.error(`${request.method} ${request.url}:`, error);
+    return reply.code(status).send({ status: 'error', data: { code: status === 413 ? 'too_large' : 'bad_request' } });
+  });
+}

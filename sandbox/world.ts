@@ -1,0 +1,64 @@
+import { type Mail, type Push, type Sms } from './boxes';
+import { seed, type SeedOptions } from './seed';
+import { type Customer, type Kitchen, type Row } from './records';
+import { Numbered, Store } from './store';
+import { Clock, localDate, resolveTime, toMs } from './times';
+
+const LOCAL_DATES = ['postedOn', 'offOn', 'servingDay'];
+
+export interface WorldOptions {
+  dataFile?: string;
+  seed?: SeedOptions['seed'];
+  seedPassword?: string;
+  clientId?: string;
+  clientSecret?: string;
+}
+
+/** One sandbox: what is stored, its clock, and what people outside would have received. */
+export class World {
+  readonly clock = new Clock();
+  readonly store: Store;
+  readonly mails: Mail[] = [];
+  readonly sms: Sms[] = [];
+  readonly pushes: Push[] = [];
+  private freshAt = '';
+
+  constructor(readonly options: WorldOptions = {}) {
+    this.store = new Store(options.dataFile);
+    if (!this.store.load()) this.reset({ seed: options.seed ?? 'full' });
+  }
+
+  /** Starts over. */
+  reset(options: SeedOptions, now: number | null = null): void {
+    this.store.clear();
+    this.clock.set(now);
+    for (const box of [this.mails, this.sms, this.pushes]) box.length = 0;
+    seed(this, options);
+    this.freshAt = '';
+    this.store.changed();
+  }
+
+  /** Minutes east of UTC at a kitchen. Seeded ones live in the time zone of whoever asks. */
+  offsetOf(kitchen: Kitchen, asker?: Customer | null): number {
+    return kitchen.timezoneOffset ?? asker?.timezoneOffset ?? this.clock.timezoneOffset;
+  }
+
+  /** Moves the times of seeded records along with the clock, once a second at most. */
+  freshen(asker?: Customer): void {
+    const offset = asker?.timezoneOffset ?? this.clock.timezoneOffset;
+    const now = this.clock.now();
+    const state = `${Math.floor(now / 1000)} ${offset}`;
+    if (state === this.freshAt) return;
+    this.freshAt = state;
+    for (const records of Object.values(this.store)) {
+      if (records instanceof Numbered) for (const record of records.all()) freshen(record, now, offset);
+    }
+  }
+}
+
+function freshen(record: Row, now: number, offset: number): void {
+  for (const [field, text] of Object.entries(record.relative ?? {})) {
+    const time = resolveTime(text, now, offset)!;
+    Object.assign(record, { [field]: LOCAL_DATES.includes(field) ? localDate(toMs(time), offset) : time });
+  }
+}
