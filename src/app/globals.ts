@@ -13,3 +13,40 @@ export function capitalize(text: string): string {
     .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
     .join(' ');
 }
+
+export interface LoopStep {
+  /** Goes on with the next element; ends the loop after the last one. */
+  next(): void;
+  getIndex(): number;
+  break(): void;
+}
+
+/** Steps through a count, one after the other: each step ends by calling `next`, at once or when its answer is there. */
+export function asyncLoop(
+  length: number,
+  onIteration: (loop: LoopStep) => void,
+  onCompletion?: (reason: 'finish' | 'break') => void,
+): void {
+  let index = -1;
+  let done = false;
+
+  const end = (reason: 'finish' | 'break') => {
+    if (done) return;
+    done = true;
+    onCompletion?.(reason);
+  };
+  const loop: LoopStep = {
+    next: () => {
+      if (done) return;
+      if (index < length - 1) {
+        index++;
+        onIteration(loop);
+      } else {
+        end('finish');
+      }
+    },
+    getIndex: () => index,
+    break: () => end('break'),
+  };
+  loop.next();
+}
