@@ -7,8 +7,8 @@ export type Side = 'customer' | 'host';
 export interface Row {
   id: number;
   /**
-   * Times of a seeded record that keep their distance from now, field by field ("-1d 18:00"), so that the seed never
-   * goes stale. They hold until somebody acts on the record: delete them then.
+   * Times of a seeded record that keep their distance from now, by their path ("slots.0.dineInStart": "-1d 18:00"), so
+   * that the seed never goes stale. They hold until somebody acts on the record: delete them then.
    */
   relative?: { [field: string]: string };
 }

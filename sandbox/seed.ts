@@ -1,6 +1,11 @@
-import { newCustomer, newKitchen, newMenu } from './defaults';
 import { type Place } from './records';
-import { hashPassword } from './secrets';
+import { seedBelongings } from './seed/belongings';
+import { seedDocuments } from './seed/documents';
+import { seedKitchens } from './seed/menus';
+import { seedOrders } from './seed/orders';
+import { seedPeople } from './seed/people';
+import { seedReviews } from './seed/reviews';
+import { categories, currencies } from './seed/tables';
 import { type World } from './world';
 
 export interface SeedOptions {
@@ -36,24 +41,14 @@ export function seed(world: World, options: SeedOptions): void {
     pendingSnapshots: false,
     feePerCent: 10,
   };
+  for (const category of categories) store.categories.put({ ...category });
+  for (const currency of currencies) store.currencies.add({ ...currency });
   if (options.seed === 'empty') return;
 
-  const password = hashPassword(world.options.seedPassword ?? 'home-cooked');
-  const verified = { password, isEmailVerified: true, isPhoneVerified: true };
-  store.customers.put({
-    ...newCustomer(world, { ...verified, email: 'customer@example.com', firstName: 'Mia', lastName: 'Customer' }),
-    id: 1001,
-  });
-  store.customers.put({
-    ...newCustomer(world, { ...verified, email: 'host@example.com', firstName: 'Omar', lastName: 'Host' }),
-    id: 1002,
-  });
-  store.kitchens.put({ ...newKitchen(world, { customerId: 1002, isVerified: true }), id: 101 });
-  store.managers.add({
-    customerId: 1002,
-    activeBusinessId: 101,
-    dateAdded: world.clock.time(),
-    dateUpdated: world.clock.time(),
-  });
-  store.menus.put({ ...newMenu(world, { businessId: 101, title: 'Chicken Shawarma Plate', price: 12.5 }), id: 201 });
+  seedPeople(world);
+  seedKitchens(world);
+  seedBelongings(world);
+  seedOrders(world);
+  seedReviews(world);
+  seedDocuments(world);
 }

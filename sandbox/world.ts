@@ -57,8 +57,14 @@ export class World {
 }
 
 function freshen(record: Row, now: number, offset: number): void {
-  for (const [field, text] of Object.entries(record.relative ?? {})) {
+  for (const [path, text] of Object.entries(record.relative ?? {})) {
+    const names = path.split('.');
+    const field = names.pop()!;
+    const owner = names.reduce<object>((value, name) => value[name as never], record);
     const time = resolveTime(text, now, offset)!;
-    Object.assign(record, { [field]: LOCAL_DATES.includes(field) ? localDate(toMs(time), offset) : time });
+    const isLocalDate = LOCAL_DATES.includes(field);
+    Object.assign(owner, { [field]: isLocalDate ? localDate(toMs(time), offset) : time });
+    // The clock times of a serving were meant where its date was.
+    if (field === 'postedOn') Object.assign(owner, { postedOffset: offset });
   }
 }

@@ -1,3 +1,6 @@
+/** Every conversation id begins with it; the ids of customer, kitchen owner and kitchen follow. */
+export const CONVERSATION_PREFIX = 'parlavo_';
+
 /** Written by the document store's own clock; absent until it has confirmed the write. */
 export type ServerTime = { seconds: number } | null;
 

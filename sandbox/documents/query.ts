@@ -1,0 +1,53 @@
+import { isDeepStrictEqual } from 'node:util';
+import { type Fields, InvalidArgument, compare, sameKind, toTime } from './values';
+
+export interface Condition {
+  /** A name, or names joined by dots that lead inside. */
+  field: string;
+  op: '==' | 'array-contains' | '>=';
+  value: unknown;
+}
+
+export interface Query {
+  collection: string;
+  where?: Condition[];
+  orderBy?: { field: string; direction?: 'asc' | 'desc' };
+  limit?: number;
+}
+
+const read = (data: Fields, field: string) =>
+  field.split('.').reduce<unknown>((value, name) => (value as Fields | null | undefined)?.[name], data);
+
+const tests: Record<Condition['op'], (value: unknown, wanted: unknown) => boolean> = {
+  '==': isDeepStrictEqual,
+  'array-contains': (value, wanted) => Array.isArray(value) && value.some((entry) => isDeepStrictEqual(entry, wanted)),
+  '>=': (value, wanted) => sameKind(value, wanted) && compare(value, wanted) >= 0,
+};
+
+/** Texts with a date mean that time; everything else stands for itself. */
+function wantedValue(value: unknown): unknown {
+  const text = (value as { $date?: unknown } | null)?.$date;
+  if (text === undefined) return value;
+  const date = new Date(String(text));
+  if (Number.isNaN(date.getTime())) throw new InvalidArgument('$date is no time');
+  return toTime(date);
+}
+
+/** The documents of a collection that a query finds, in its order. */
+export function find<T extends { id: string; data: Fields }>(documents: T[], query: Query): T[] {
+  const conditions = (query.where ?? []).map(({ field, op, value }) => {
+    if (typeof field !== 'string' || !Object.hasOwn(tests, op)) throw new InvalidArgument('unknown condition');
+    const wanted = wantedValue(value);
+    return ({ data }: T) => tests[op](read(data, field), wanted);
+  });
+  const found = documents.filter((document) => conditions.every((holds) => holds(document)));
+  const byId = (a: T, b: T) => compare(a.id, b.id);
+  if (!query.orderBy) return found.sort(byId).slice(0, query.limit);
+
+  const { field, direction } = query.orderBy;
+  const sign = direction === 'desc' ? -1 : 1;
+  return found
+    .filter(({ data }) => read(data, field) !== undefined)
+    .sort((a, b) => sign * (compare(read(a.data, field), read(b.data, field)) || byId(a, b)))
+    .slice(0, query.limit);
+}
