@@ -39,7 +39,7 @@ describe('Tasks', () => {
   });
 
   it('hides the loader after the caller has been told', () => {
-    tasks.addTaskInQueue({ identifier: 'TABSPAGE', action: 'OPEN_OFFER' }, () => steps.push('told'));
+    tasks.addTaskInQueue({ identifier: 'TABSPAGE', action: 'SHOW_CUSTOMER_ORDERS' }, () => steps.push('told'));
     expect(steps).toEqual(['told', 'loader hidden']);
   });
 });

@@ -1,0 +1,14 @@
+/** What a push notification tells the app. Values that came as text are texts, ids included. */
+export interface IPushPayload {
+  type?: string;
+  orderId?: string;
+  /** The order's id, under the name that an alert has for it. */
+  keyId?: string;
+  /** "False": meant for the host. */
+  isCustomer?: string;
+  convId?: string;
+  username?: string;
+  thumbUrl?: string;
+  /** The text that the notification showed. */
+  msg?: string;
+}
