@@ -198,6 +198,8 @@ export interface Menu extends Row {
   postedOffset: number;
   /** Local date on which the host took it off. */
   offOn: string | null;
+  /** When the serving of that day was ended before its time. */
+  endedAt?: Time;
   views: { customerId: number; day: string }[];
   dateAdded: Time;
 }

@@ -1,0 +1,101 @@
+import { type Menu, type Slot } from './records';
+import { addDays, fromWallTime, localDate, type Time, toMs, toTime, wallTime } from './times';
+
+/** The hours of a menu on one day. */
+export interface Serving {
+  /** Local date. */
+  day: string;
+  startDate: Time;
+  endDate: Time;
+  deliveryEndTime: Time | '';
+  slots: Slot[];
+}
+
+export interface Availability {
+  /** 2 = today's serving has not ended, 1 = served again within a week, 0 = neither. */
+  isAvailableNow: 0 | 1 | 2;
+  /** The one that `isAvailableNow` speaks of; with 0 the last one. */
+  serving: Serving;
+}
+
+const DAYS_AHEAD = 7;
+
+const weekday = (day: string) => new Date(`${day}T00:00:00Z`).getUTCDay();
+const schedules: { [name: string]: (day: string) => boolean } = {
+  daily: () => true,
+  weekend: (day) => [0, 6].includes(weekday(day)),
+  weekday: (day) => ![0, 6].includes(weekday(day)),
+};
+
+const lastDay = (menu: Menu) => addDays(menu.postedOn, menu.cancelRepeatAfterDays);
+
+function repeatsOn(menu: Menu, day: string): boolean {
+  return menu.isRepeatable && day > menu.postedOn && day <= lastDay(menu) && !!schedules[menu.repeatSchedule]?.(day);
+}
+
+const servedOn = (menu: Menu, day: string) => day === menu.postedOn || (menu.isActive && repeatsOn(menu, day));
+
+/** The stored hours on another day: the clock at the kitchen shows the same, also after a change to summer time. */
+export function servingOn(menu: Menu, day: string, offset: number): Serving {
+  const move = (time: Time) => {
+    if (day === menu.postedOn) return time;
+    const wall = wallTime(toMs(time), menu.postedOffset);
+    const daysLater = (Date.parse(wall.slice(0, 10)) - Date.parse(menu.postedOn)) / 86_400_000;
+    return toTime(fromWallTime(`${addDays(day, daysLater)}${wall.slice(10)}`, offset));
+  };
+  const endDate = move(menu.endDate);
+  const wasEnded = !!menu.endedAt && menu.endedAt < endDate && localDate(toMs(menu.endedAt), offset) === day;
+  return {
+    day,
+    startDate: move(menu.startDate),
+    endDate: wasEnded ? menu.endedAt! : endDate,
+    deliveryEndTime: menu.deliveryEndTime && move(menu.deliveryEndTime),
+    slots: menu.slots.map((slot) => ({
+      ...slot,
+      dineInStart: move(slot.dineInStart),
+      dineInEnd: move(slot.dineInEnd),
+    })),
+  };
+}
+
+/** Today's serving, also after it ended. While there is one, the menu is on the host's list of today. */
+export function todaysServing(menu: Menu, now: number, offset: number): Serving | undefined {
+  const today = localDate(now, offset);
+  return menu.offOn !== today && servedOn(menu, today) ? servingOn(menu, today, offset) : undefined;
+}
+
+function nextServing(menu: Menu, now: number, offset: number): Serving | undefined {
+  const today = localDate(now, offset);
+  for (let ahead = 1; ahead <= DAYS_AHEAD; ahead++) {
+    const day = addDays(today, ahead);
+    if (servedOn(menu, day)) return servingOn(menu, day, offset);
+  }
+  return undefined;
+}
+
+/** The newest serving of today or earlier; the posted one when none has come yet. */
+export function lastServing(menu: Menu, now: number, offset: number): Serving {
+  const today = localDate(now, offset);
+  let day = menu.offOn === today ? addDays(today, -1) : today;
+  if (day > lastDay(menu)) day = lastDay(menu);
+  for (let back = 0; back < DAYS_AHEAD; back++, day = addDays(day, -1)) {
+    if (repeatsOn(menu, day)) return servingOn(menu, day, offset);
+  }
+  return servingOn(menu, menu.postedOn, offset);
+}
+
+export function availability(menu: Menu, now: number, offset: number): Availability {
+  const today = todaysServing(menu, now, offset);
+  if (today && toMs(today.endDate) > now) return { isAvailableNow: 2, serving: today };
+  const next = nextServing(menu, now, offset);
+  if (next) return { isAvailableNow: 1, serving: next };
+  return { isAvailableNow: 0, serving: today ?? lastServing(menu, now, offset) };
+}
+
+/** The serving that a time belongs to: after midnight still the one of the evening before, while it runs. */
+export function servingDayOf(menu: Menu, time: Time, offset: number): string {
+  const day = localDate(toMs(time), offset);
+  const eve = addDays(day, -1);
+  const isLate = servedOn(menu, eve) && time <= servingOn(menu, eve, offset).endDate;
+  return isLate && time < servingOn(menu, day, offset).startDate ? eve : day;
+}
