@@ -73,7 +73,7 @@ export interface Point {
 }
 
 /** The point of a query, else the account's stored position, else the place of the IP address. */
-export function pointOf(query: Fields, customer: Customer, { store }: World): Point {
+export function pointOf(query: Fields, customer: Point, { store }: World): Point {
   const asked = { latitude: query.number('latitude', 0), longitude: query.number('longitude', 0) };
   return [asked, customer].find(({ latitude, longitude }) => latitude || longitude) ?? store.settings.place;
 }

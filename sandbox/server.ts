@@ -12,13 +12,16 @@ import fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { completeAddresses, shortenAddresses } from './addresses';
 import { originOf } from './requests';
 import { HttpError, Refusal } from './replies';
+import { account } from './resources/account';
+import { devices } from './resources/devices';
+import { startUp } from './resources/start-up';
 import { token } from './resources/token';
 import { fingerprint } from './secrets';
 import { World, type WorldOptions } from './world';
 
 export type Resource = (app: FastifyInstance, world: World) => void;
 
-const resources: Resource[] = [token];
+const resources: Resource[] = [token, account, startUp, devices];
 
 const BODY_LIMIT = 20 * 1024 * 1024;
 
