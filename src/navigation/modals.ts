@@ -3,6 +3,12 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { NavStack } from './nav-stack';
 import { type PageName, type PageParams, loadPage } from './pages';
+import { MODAL_TRANSITIONS, type ModalTransition } from './transitions';
+
+export interface ModalChoices {
+  enter?: ModalTransition;
+  leave?: ModalTransition;
+}
 
 /** Gives the page in a modal a stack, so that it can open further pages there. */
 @Component({
@@ -21,9 +27,14 @@ export class Modals {
   private readonly controller = inject(ModalController);
 
   /** Opens a page in a modal and waits for the value it is dismissed with: undefined if the user just closes it. */
-  async open<T>(page: PageName, params: PageParams = {}): Promise<T | undefined> {
+  async open<T>(page: PageName, params: PageParams = {}, { enter, leave }: ModalChoices = {}): Promise<T | undefined> {
     await loadPage(page); // fails here rather than in an open, empty modal
-    const modal = await this.controller.create({ component: ModalFrame, componentProps: { page, params } });
+    const modal = await this.controller.create({
+      component: ModalFrame,
+      componentProps: { page, params },
+      enterAnimation: enter && MODAL_TRANSITIONS[enter],
+      leaveAnimation: leave && MODAL_TRANSITIONS[leave],
+    });
     await modal.present();
     return (await modal.onDidDismiss<T>()).data;
   }

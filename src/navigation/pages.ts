@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import { whenIdle } from './when-idle';
 
 /** The place of a page that does not exist yet: sandbox builds show a stand-in for it. */
 const notBuilt = undefined;
@@ -117,6 +118,7 @@ const PAGES = {
 /** Pages for trying things out, absent from production builds. */
 const SANDBOX_PAGES = {
   LookPage: () => import('../pages/look/look.page').then((m) => m.LookPage),
+  TryDialogsPage: () => import('./try/try-dialogs.page').then((m) => m.TryDialogsPage),
   TryPage: () => import('./try/try.page').then((m) => m.TryPage),
   TryTabsPage: () => import('./try/try-tabs.page').then((m) => m.TryTabsPage),
 } satisfies Record<string, Loader>;
@@ -149,7 +151,6 @@ export async function loadPage(name: PageName, params: PageParams = {}): Promise
 
 /** Fetches pages that are likely to be opened next, so that they open at once. */
 export function fetchWhenIdle(...names: PageName[]): void {
-  const whenIdle = window.requestIdleCallback ?? ((task: () => void) => setTimeout(task, 500)); // Safari lacks it
   // A failure does not matter here: opening the page tries again and reports it.
   whenIdle(() => names.forEach((name) => loadPage(name).catch(() => undefined)));
 }

@@ -1,8 +1,24 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { Overlays } from '../../navigation/overlays';
+import { Loader } from '../components/loader/loader.component';
 
+/** The overlay that blocks the app while the user must wait. */
 @Injectable({ providedIn: 'root' })
 export class LoadingService {
-  showLoading!: (message?: string, shouldAutoHide?: boolean, autoHideTimer?: number) => void;
-  /** Closes every loader that is shown. */
-  hideLoading!: () => void;
+  private readonly overlays = inject(Overlays);
+  private shown: Promise<HTMLIonModalElement>[] = [];
+
+  /** The message may hold HTML. */
+  showLoading(message = '', shouldAutoHide = false, autoHideTimer = 2000): void {
+    const options = { cssClass: 'loader', backdropDismiss: false, componentProps: { message } };
+    this.shown.push(this.overlays.box(Loader, options));
+    if (shouldAutoHide) setTimeout(() => this.hideLoading(), autoHideTimer || 2000);
+  }
+
+  /** Closes every loader, however many are shown. */
+  hideLoading(): void {
+    const loaders = this.shown;
+    this.shown = [];
+    for (const loader of loaders) void loader.then((overlay) => overlay.dismiss());
+  }
 }

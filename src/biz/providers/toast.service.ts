@@ -1,8 +1,29 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import type { IToastOptions } from '../../consumer/interfaces/toast-options';
+import { Overlays } from '../../navigation/overlays';
 
+/** Short notices on the host's side. The customer's ToastService has other rules. */
 @Injectable({ providedIn: 'root' })
 export class ToastService {
-  /** The message is a key unless `isTranslated` is set. */
-  show!: (options: IToastOptions, isTranslated?: boolean) => Promise<unknown>;
+  private readonly overlays = inject(Overlays);
+  private readonly translate = inject(TranslateService);
+
+  /** The message is a key unless `isTranslated` is set. Rejects when the toast goes, unless its message was tapped. */
+  async show(options: IToastOptions, isTranslated = false): Promise<unknown> {
+    const { message, duration = 4000, position = 'bottom', isCloseBtn, closeButtonText = '', cssClass = '' } = options;
+    if (!message) return new Promise(() => undefined);
+
+    const { role, data } = await this.overlays.toast(
+      {
+        message: isTranslated ? message : this.translate.instant(message),
+        duration: duration || 0,
+        position,
+        cssClass,
+        buttons: isCloseBtn ? [{ text: closeButtonText, role: 'cancel' }] : [],
+      },
+      { closesWithPage: true },
+    );
+    return role === 'messageClick' ? data : Promise.reject();
+  }
 }

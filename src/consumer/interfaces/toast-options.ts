@@ -2,10 +2,11 @@ import type { ToastOptions } from '@ionic/core/components';
 
 export interface IToastOptions extends Omit<ToastOptions, 'message' | 'duration'> {
   message?: string;
-  /** Milliseconds. */
+  /** Milliseconds. Nothing or 0 is 3000 for the customer; for the host nothing is 4000 and 0 without end. */
   duration?: number | '';
+  /** For the customer's toasts. */
   showCloseButton?: boolean;
-  /** What showCloseButton is to the host's toasts. */
+  /** For the host's toasts. */
   isCloseBtn?: boolean;
   closeButtonText?: string;
 }

@@ -1,0 +1,18 @@
+import { Component } from '@angular/core';
+
+/** The app's busy mark: a square that tumbles over its shadow. */
+@Component({
+  selector: 'app-loader',
+  template: `
+    <div class="loader" role="status">
+      <div class="shadow"></div>
+      <div class="box"></div>
+      <div class="msg" [innerHTML]="message"></div>
+    </div>
+  `,
+  styleUrl: './loader.component.scss',
+})
+export class Loader {
+  /** HTML, from which Angular takes everything dangerous. */
+  message = '';
+}

@@ -1,0 +1,82 @@
+import { Injectable, Injector, type Type, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
+import type { AlertOptions, ModalOptions, OverlayEventDetail, ToastOptions } from '@ionic/core/components';
+import { appear, vanish } from './transitions';
+import { whenIdle } from './when-idle';
+
+const alertCode = () => import('@ionic/angular/alert-controller');
+const toastCode = () => import('@ionic/angular/toast-controller');
+
+/** What lies over the pages and is no page itself. */
+@Injectable({ providedIn: 'root' })
+export class Overlays {
+  private readonly injector = inject(Injector);
+  private readonly modals = inject(ModalController);
+
+  constructor() {
+    // The first page does without them, but they must also open when the network is gone.
+    whenIdle(() => void Promise.all([alertCode(), toastCode()]).catch(() => undefined));
+  }
+
+  /** Shows an alert and waits until it has closed. */
+  async alert(options: AlertOptions): Promise<OverlayEventDetail> {
+    const { AlertController } = await alertCode();
+    const alert = await this.injector.get(AlertController).create(options);
+    await alert.present();
+    alert.querySelector<HTMLElement>('input, textarea')?.focus();
+    return alert.onDidDismiss();
+  }
+
+  /** Shows a question and tells whether the user accepts. */
+  async confirm(options: AlertOptions, refuse: string, accept: string): Promise<boolean> {
+    const buttons = [
+      { text: refuse, role: 'cancel' },
+      { text: accept, role: 'accept' },
+    ];
+    return (await this.alert({ ...options, buttons })).role === 'accept';
+  }
+
+  /** Shows a toast above what stands at the lower edge, and waits until it has gone. */
+  async toast(options: ToastOptions, { closesWithPage = false } = {}): Promise<OverlayEventDetail> {
+    const { ToastController } = await toastCode();
+    const lowest = document.elementFromPoint(innerWidth / 2, innerHeight - 1);
+    const positionAnchor = lowest?.closest<HTMLElement>('ion-tab-bar, ion-footer, .page-foot') ?? undefined;
+    const toast = await this.injector.get(ToastController).create({ positionAnchor, ...options });
+
+    const pageLeaves = (event: Event) => (event.target as Element).matches('ion-nav > *') && toast.dismiss();
+    if (closesWithPage) document.addEventListener('ionViewWillLeave', pageLeaves, true);
+    await toast.present();
+    const end = await toast.onDidDismiss();
+    document.removeEventListener('ionViewWillLeave', pageLeaves, true);
+    return end;
+  }
+
+  /** Shows a component in a box in the middle of the screen. It closes itself, as a page does. */
+  box(component: Type<unknown>, options: Omit<ModalOptions, 'component'> = {}): Promise<HTMLIonModalElement> {
+    return this.open({
+      ...options,
+      component,
+      cssClass: ['centred-box', ...[options.cssClass ?? []].flat()],
+      enterAnimation: appear,
+      leaveAnimation: vanish,
+    });
+  }
+
+  /** Shows a component in a sheet at the lower edge and waits for the value it closes with. */
+  async sheet<T>(component: Type<unknown>, label: string, componentProps: object = {}): Promise<T | undefined> {
+    const htmlAttributes = { 'aria-label': label };
+    const sheet = await this.open({
+      component,
+      componentProps: { ...componentProps },
+      cssClass: 'bottom-sheet',
+      htmlAttributes,
+    });
+    return (await sheet.onDidDismiss<T>()).data;
+  }
+
+  private async open(options: ModalOptions): Promise<HTMLIonModalElement> {
+    const modal = await this.modals.create(options);
+    await modal.present();
+    return modal;
+  }
+}
