@@ -15,13 +15,14 @@ import { HttpError, Refusal } from './replies';
 import { account } from './resources/account';
 import { devices } from './resources/devices';
 import { startUp } from './resources/start-up';
+import { media } from './resources/media';
 import { token } from './resources/token';
 import { fingerprint } from './secrets';
 import { World, type WorldOptions } from './world';
 
 export type Resource = (app: FastifyInstance, world: World) => void;
 
-const resources: Resource[] = [token, account, startUp, devices];
+const resources: Resource[] = [token, account, startUp, devices, media];
 
 const BODY_LIMIT = 20 * 1024 * 1024;
 
@@ -30,7 +31,7 @@ export async function createServer(options: WorldOptions = {}) {
   const app = fastify({
     bodyLimit: BODY_LIMIT,
     forceCloseConnections: true,
-    rewriteUrl: ({ url = '/' }) => url.replace(/^\/v[12](?=\/)/, ''),
+    rewriteUrl: routeOf,
     routerOptions: { ignoreTrailingSlash: true, maxParamLength: 500 },
   });
   await app.register(cors, {
@@ -60,6 +61,12 @@ export async function createServer(options: WorldOptions = {}) {
 
   for (const resource of resources) resource(app, world);
   return { app, world };
+}
+
+/** Version prefixes lead to the same routes; a bucket may also be named by the host, as in "kitchnest-media.localhost". */
+function routeOf({ url = '/', headers }: { url?: string; headers: { host?: string } }): string {
+  const bucket = /^([a-z-]+)\.localhost(?::\d+)?$/.exec(headers.host ?? '')?.[1];
+  return bucket ? `/bucket/${bucket}${url}` : url.replace(/^\/v[12](?=\/)/, '');
 }
 
 /** Everything that is sent as JSON, an empty body as {}. */

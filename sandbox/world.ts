@@ -21,6 +21,8 @@ export class World {
   readonly mails: Mail[] = [];
   readonly sms: Sms[] = [];
   readonly pushes: Push[] = [];
+  /** Called after a new start, for what resources keep themselves. */
+  readonly onReset: (() => void)[] = [];
   private freshAt = '';
 
   constructor(readonly options: WorldOptions = {}) {
@@ -36,6 +38,7 @@ export class World {
     seed(this, options);
     this.freshAt = '';
     this.store.changed();
+    for (const startOver of this.onReset) startOver();
   }
 
   /** Minutes east of UTC at a kitchen. Seeded ones live in the time zone of whoever asks. */

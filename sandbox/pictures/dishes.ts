@@ -1,5 +1,5 @@
 import { type Emoji, dataAddress, emoji } from './emoji';
-import { type Ground, grounds, pick } from './table';
+import { type Ground, grounds } from './table';
 
 /** A dish on a table: the dish, two things beside it, two in the front corners. */
 interface Scene {
@@ -71,9 +71,10 @@ const scenes: Record<string, Scene> = {
   lentils: { ground: 'apricot', dish: 'pot', beside: ['lemon', 'flatbread'], corners: ['onion', 'herb'] },
 };
 
-/** The drawing of a dish by its name; an unknown name gets one of them, always the same. */
-export function drawDish(name: string): string {
-  const scene = scenes[name] ?? pick(Object.values(scenes), name);
+/** The drawing of a dish by its name. */
+export function drawDish(name: string): string | undefined {
+  const scene = scenes[name];
+  if (!scene) return undefined;
   const [light, colour, shade] = grounds[scene.ground];
   const [left, right] = scene.beside;
   const [cornerLeft, cornerRight] = scene.corners;

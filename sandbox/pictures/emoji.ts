@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs';
-import { createRequire } from 'node:module';
-import { dirname, join } from 'node:path';
+import { join } from 'node:path';
+import { projectFolder } from '../project';
 
-const folder = join(dirname(createRequire(import.meta.url).resolve('@lobehub/fluent-emoji-3d/package.json')), 'assets');
+const folder = join(projectFolder, 'node_modules/@lobehub/fluent-emoji-3d/assets');
 
 /** The pictures of the emoji package that drawings use, by what they show. */
 export const emoji = {
