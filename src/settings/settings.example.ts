@@ -2,8 +2,16 @@ import type { BuildSettings } from './settings';
 
 /** Copy to settings.production.ts and fill in the real values. That file is never committed. */
 export const settings: BuildSettings = {
+  isProduction: true,
   productionUrl: 'https://api.example.com/v2',
   developmentUrl: 'https://dev-api.example.com/v1',
   clientId: '',
   clientSecret: '',
+  bucketUrl: (bucket) => `https://${bucket}.s3.amazonaws.com`,
+  webSiteUrl: 'https://www.example.com',
+  googleMapsUrl: 'https://maps.googleapis.com',
+  googleApiKey: '',
+  yelpUrl: 'https://api.yelp.com',
+  yelpApiKey: '',
+  sampleReservation: { orderId: 0, businessKey: '' },
 };

@@ -1,19 +1,42 @@
 /** What differs between builds: addresses, keys and client credentials. */
 export interface BuildSettings {
+  isProduction: boolean;
   /** Base address of the backend in production. */
   productionUrl: string;
   /** Base address of the backend in development. */
   developmentUrl: string;
   clientId: string;
   clientSecret: string;
+  /** Where a photo bucket is reached directly. */
+  bucketUrl: (bucket: string) => string;
+  /** The public web site: terms, privacy, how-it-works videos. */
+  webSiteUrl: string;
+  /** Host of the maps script and of place details. */
+  googleMapsUrl: string;
+  /** 39 characters. */
+  googleApiKey: string;
+  /** Host of the outside reviews. */
+  yelpUrl: string;
+  /** 128 letters, digits, "-" and "_". */
+  yelpApiKey: string;
+  /** What the host's scanner reads in a plain browser. */
+  sampleReservation: { orderId: number; businessKey: string };
 }
 
 const origin = location.origin;
 
 /** The sandbox's values. A production build takes those of settings.production.ts instead. */
 export const settings: BuildSettings = {
+  isProduction: true,
   productionUrl: `${origin}/v2`,
   developmentUrl: `${origin}/v1`,
   clientId: '1001',
   clientSecret: 'sandbox-key',
+  bucketUrl: (bucket) => `${origin}/bucket/${bucket}`,
+  webSiteUrl: `${origin}/site`,
+  googleMapsUrl: origin,
+  googleApiKey: 'sandbox-google-key'.padEnd(39, '0'),
+  yelpUrl: origin,
+  yelpApiKey: 'sandbox-yelp-key'.padEnd(128, '0'),
+  sampleReservation: { orderId: 3003, businessKey: '00000000-0000-4000-8000-000000000101' },
 };

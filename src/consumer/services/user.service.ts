@@ -1,0 +1,136 @@
+import { Injectable, inject } from '@angular/core';
+import { SecureStore } from '../../platform/secure-store';
+import { emptyUser, guestDefaults } from '../interfaces/default-user';
+import { CollectType } from '../interfaces/enums';
+import type { IPaymentCard } from '../interfaces/payment-card';
+import type { IShippingAddress } from '../interfaces/shipping-address';
+import type { ITimeOfDay, IUser } from '../interfaces/user';
+import { StorageService } from './storage.service';
+
+const USER = 'USER';
+const PASSWORD = 'account-password';
+const NO_SECRETS = { accessToken: null, refreshToken: null, oauthpassword: null };
+
+/** What was stored. Not an `IUser`: put back into the held record, it would wipe the secrets there. */
+export type StoredUser = Omit<IUser, keyof typeof NO_SECRETS>;
+
+/** Owns the record of this device's customer: everyone changes that one in place, then saves it with `set`. */
+@Injectable({ providedIn: 'root' })
+export class UserService {
+  /** `load` has filled the record in this run; cleared, `load` reads it again. */
+  isUserLoaded = false;
+
+  private readonly srvStorage = inject(StorageService);
+  private readonly secureStore = inject(SecureStore);
+  private user = emptyUser();
+  /** The password that is known to lie in the secure store. */
+  private keptPassword: string | null = null;
+
+  /** Fills the record from storage; without a usable account there, it gets the defaults. */
+  async load(): Promise<void> {
+    if (this.isUserLoaded) return;
+    const [stored, keptPassword] = await Promise.all([
+      this.srvStorage.getItem<Partial<IUser> | null>(USER).catch(() => null),
+      this.secureStore.get(PASSWORD).catch(() => null),
+    ]);
+    this.keptPassword = keptPassword;
+    if (typeof stored !== 'object' || stored === null) return this.setDefaultUser();
+
+    const password = stored.oauthpassword || keptPassword;
+    if (isAccountId(stored.id) && !password) {
+      // Nobody can log in to this account any more: as after a log-out, the next one must not find its data.
+      await this.srvStorage.clearAll().catch(() => undefined);
+      if (stored.localization) await this.srvStorage.setItem('appLanguage', stored.localization).catch(() => undefined);
+      return this.setDefaultUser();
+    }
+
+    if (stored.isGovernmentIdVerified === false) Object.assign(stored, { governmentIdPhotos: null, selfie: null });
+    this.takeOver({ ...stored, ...NO_SECRETS, oauthpassword: password });
+    this.user.collectType ||= CollectType.PICKUP;
+    this.isUserLoaded = true;
+    // Earlier versions stored the secrets in the clear.
+    if (stored.oauthpassword || stored.accessToken || stored.refreshToken)
+      await this.set(this.user).catch(() => undefined);
+  }
+
+  get(): IUser {
+    return this.user;
+  }
+
+  async set(user: IUser): Promise<StoredUser> {
+    this.takeOver(user);
+    const [stored] = await Promise.all([
+      this.srvStorage.setItem(USER, { ...this.user, ...NO_SECRETS }),
+      this.keepPassword(),
+    ]);
+    return stored;
+  }
+
+  setDefaultUser(): void {
+    Object.assign(this.user, guestDefaults());
+  }
+
+  /** Starts a new record and forgets the password. */
+  reset(): void {
+    this.user = emptyUser();
+    this.keptPassword = null;
+    void this.secureStore.remove(PASSWORD);
+  }
+
+  /** There is an account on this device, be it a guest's. */
+  isValidUser(): boolean {
+    return isAccountId(this.user.id);
+  }
+
+  isRegistered(): boolean {
+    return Boolean(this.user.email) && this.user.loggedOut !== true;
+  }
+
+  getDefaultAddress(): IShippingAddress | undefined {
+    return this.user.shippingAddress.addresses.find((address) => address.isDefault);
+  }
+
+  getDefaultPaymentMethod(): IPaymentCard | undefined {
+    return this.user.paymentCards.cards.find((card) => card.isDefault);
+  }
+
+  getDndFrom() {
+    return clockTime(this.user.config.doNotDisturbFrom);
+  }
+
+  getDndTo() {
+    return clockTime(this.user.config.doNotDisturbTo);
+  }
+
+  /** Copies the fields that the held record has as well. */
+  private takeOver(user: Partial<IUser>): void {
+    const known = Object.entries(user).filter(([field]) => Object.hasOwn(this.user, field));
+    Object.assign(this.user, Object.fromEntries(known));
+  }
+
+  private async keepPassword(): Promise<void> {
+    const password = this.user.oauthpassword;
+    if (!password || password === this.keptPassword) return;
+    await this.secureStore.set(PASSWORD, password);
+    this.keptPassword = password;
+  }
+}
+
+function isAccountId(id: number | null | undefined): boolean {
+  return Boolean(id) && id !== -1;
+}
+
+/** A time of day as "HH:mm", local and in UTC: the latter moves with daylight-saving time. */
+function clockTime(dndValues: ITimeOfDay | null) {
+  const text = (hour: number, minute: number) => [hour, minute].map((n) => String(n).padStart(2, '0')).join(':');
+  return {
+    dndValues,
+    toString: () => (dndValues ? text(dndValues.hour, dndValues.minute) : '00:00'),
+    toUtcString: () => {
+      if (!dndValues) return '00:00';
+      const today = new Date();
+      today.setHours(dndValues.hour, dndValues.minute, 0);
+      return text(today.getUTCHours(), today.getUTCMinutes());
+    },
+  };
+}

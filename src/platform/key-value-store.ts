@@ -1,0 +1,37 @@
+import { Injectable, inject } from '@angular/core';
+import { registerPlugin } from '@capacitor/core';
+import { Profile } from './profile';
+
+interface PreferencesPlugin {
+  get(options: { key: string }): Promise<{ value: string | null }>;
+  set(options: { key: string; value: string }): Promise<void>;
+  remove(options: { key: string }): Promise<void>;
+  clear(): Promise<void>;
+}
+
+// The package's own code would add its version for browsers, which prefixes the keys.
+const preferences = registerPlugin<PreferencesPlugin>('Preferences');
+
+/** Texts that outlive the app. A phone may empty the web view's storage when it runs out of space, so it has its own. */
+@Injectable({ providedIn: 'root' })
+export class KeyValueStore {
+  private readonly native = inject(Profile).kind === 'device';
+
+  async get(key: string): Promise<string | null> {
+    return this.native ? (await preferences.get({ key })).value : localStorage.getItem(key);
+  }
+
+  async set(key: string, value: string): Promise<void> {
+    if (this.native) await preferences.set({ key, value });
+    else localStorage.setItem(key, value);
+  }
+
+  async remove(key: string): Promise<void> {
+    if (this.native) await preferences.remove({ key });
+    else localStorage.removeItem(key);
+  }
+
+  async clear(): Promise<void> {
+    if (this.native) await preferences.clear();
+  }
+}
