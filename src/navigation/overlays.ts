@@ -1,6 +1,12 @@
 import { Injectable, Injector, type Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
-import type { AlertOptions, ModalOptions, OverlayEventDetail, ToastOptions } from '@ionic/core/components';
+import type {
+  ActionSheetOptions,
+  AlertOptions,
+  ModalOptions,
+  OverlayEventDetail,
+  ToastOptions,
+} from '@ionic/core/components';
 import { appear, vanish } from './transitions';
 import { whenIdle } from './when-idle';
 
@@ -34,6 +40,14 @@ export class Overlays {
       { text: accept, role: 'accept' },
     ];
     return (await this.alert({ ...options, buttons })).role === 'accept';
+  }
+
+  /** Shows choices at the lower edge and waits for the `data` of the tapped one. */
+  async actionSheet<T>(options: ActionSheetOptions): Promise<T | undefined> {
+    const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
+    const sheet = await this.injector.get(ActionSheetController).create(options);
+    await sheet.present();
+    return (await sheet.onDidDismiss<T>()).data;
   }
 
   /** Shows a toast above what stands at the lower edge, and waits until it has gone. */

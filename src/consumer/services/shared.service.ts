@@ -1,6 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Badges } from './shared/badges';
 import { Emitters } from './shared/emitters';
+import { Maps } from './shared/maps';
+import { Menus } from './shared/menus';
+import { Openers } from './shared/openers';
+import { Prompts } from './shared/prompts';
 import { StartUpProgress } from './shared/start-up-progress';
 import { Tabs } from './shared/tabs';
 import { Tasks } from './shared/tasks';
@@ -22,6 +26,10 @@ export class SharedService {
 
   readonly badges = inject(Badges);
   readonly inititalizing = inject(StartUpProgress);
+  readonly maps = inject(Maps);
+  readonly menus = inject(Menus);
+  readonly openers = inject(Openers);
+  readonly prompts = inject(Prompts);
   readonly tabs = inject(Tabs);
   readonly tasks = inject(Tasks);
 

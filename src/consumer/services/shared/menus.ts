@@ -1,0 +1,26 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { supplant } from '../../../app/globals';
+import type { IMenuVariation, IOffer } from '../../interfaces/offer';
+import { ShareService } from '../share.service';
+
+@Injectable({ providedIn: 'root' })
+export class Menus {
+  private readonly srvShare = inject(ShareService);
+  private readonly translate = inject(TranslateService);
+
+  parseMenuVariations({ metaData }: { metaData?: string | null }): IMenuVariation[] {
+    if (!metaData?.includes('variations')) return [];
+    return JSON.parse(metaData).variations ?? [];
+  }
+
+  getLowestVariationPrice(variations: IMenuVariation[]): number {
+    return variations.length ? Math.min(...variations.map(({ price }) => Number(price))) : 0;
+  }
+
+  shareCustomerMenu(menu: Pick<IOffer, 'offerTitle' | 'businessName' | 'offerImageUrl' | 'shareUrl'>): void {
+    const names = { menu: menu.offerTitle, kitchenName: menu.businessName };
+    const message = supplant(this.translate.instant('SHARE_OFFER_MESSAGE_TEXT'), names);
+    this.srvShare.canShareVia('more', message, '', menu.offerImageUrl, menu.shareUrl);
+  }
+}

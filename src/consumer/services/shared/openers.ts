@@ -1,0 +1,48 @@
+import { Injectable, inject } from '@angular/core';
+import { Modals } from '../../../navigation/modals';
+import type { PageName, PageParams } from '../../../navigation/pages';
+import { RootNav } from '../../../navigation/root-nav';
+
+/** The editor's answer after a menu was created. */
+export interface ICreatedMenu {
+  status: 'OK';
+  /** The server's reply. */
+  data: unknown;
+  photos: unknown[];
+}
+
+/** Pages that several parts of the app open. */
+@Injectable({ providedIn: 'root' })
+export class Openers {
+  private readonly modals = inject(Modals);
+  private readonly rootNav = inject(RootNav);
+
+  /** Opens a page above the tabs. */
+  navigateFromRoot(page: PageName, params?: PageParams): Promise<boolean> {
+    return this.rootNav.stack.push(page, params);
+  }
+
+  /** Calls back without a value if no menu was created. */
+  async createMenu(callback?: (created?: ICreatedMenu) => void): Promise<void> {
+    const created = await this.modals.open<ICreatedMenu>('AddOffer', { skipSharing: true });
+    callback?.(created);
+  }
+
+  async openChatModal(id: string, openAsModel: boolean): Promise<void> {
+    await this.modals.open('OpenChatPage', { id, openAsModel });
+  }
+
+  async openUpdateModal(): Promise<void> {
+    await this.modals.open('NewUpdatePage');
+  }
+
+  /** Calls back with the label of the chosen answer, or without a value. */
+  async openSurveyModal(_alert: unknown, callback?: (answer?: string) => void): Promise<void> {
+    const answer = await this.modals.open<string>('SurveyModalPage');
+    callback?.(answer);
+  }
+
+  async openRateAKitchen(orderId: number): Promise<void> {
+    await this.modals.open('RateAKitchenPage', { orderId });
+  }
+}
