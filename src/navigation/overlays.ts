@@ -12,6 +12,7 @@ import { whenIdle } from './when-idle';
 
 const alertCode = () => import('@ionic/angular/alert-controller');
 const toastCode = () => import('@ionic/angular/toast-controller');
+const actionSheetCode = () => import('@ionic/angular/action-sheet-controller');
 
 /** What lies over the pages and is no page itself. */
 @Injectable({ providedIn: 'root' })
@@ -20,8 +21,8 @@ export class Overlays {
   private readonly modals = inject(ModalController);
 
   constructor() {
-    // The first page does without them, but they must also open when the network is gone.
-    whenIdle(() => void Promise.all([alertCode(), toastCode()]).catch(() => undefined));
+    // The first page does without these, but they must also open when the network is gone.
+    whenIdle(() => void Promise.all([alertCode(), toastCode(), actionSheetCode()]).catch(() => undefined));
   }
 
   /** Shows an alert and waits until it has closed. */
@@ -63,6 +64,14 @@ export class Overlays {
     const end = await toast.onDidDismiss();
     document.removeEventListener('ionViewWillLeave', pageLeaves, true);
     return end;
+  }
+
+  /** Shows a sheet of buttons and waits until it has closed: with the `data` of the chosen one. */
+  async actionSheet<T>(options: ActionSheetOptions): Promise<OverlayEventDetail<T>> {
+    const { ActionSheetController } = await actionSheetCode();
+    const sheet = await this.injector.get(ActionSheetController).create(options);
+    await sheet.present();
+    return sheet.onDidDismiss<T>();
   }
 
   /** Shows a component in a box in the middle of the screen. It closes itself, as a page does. */
