@@ -45,7 +45,7 @@ export class Overlays {
 
   /** Shows choices at the lower edge and waits for the `data` of the tapped one. */
   async actionSheet<T>(options: ActionSheetOptions): Promise<T | undefined> {
-    const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
+    const { ActionSheetController } = await actionSheetCode();
     const sheet = await this.injector.get(ActionSheetController).create(options);
     await sheet.present();
     return (await sheet.onDidDismiss<T>()).data;
@@ -64,14 +64,6 @@ export class Overlays {
     const end = await toast.onDidDismiss();
     document.removeEventListener('ionViewWillLeave', pageLeaves, true);
     return end;
-  }
-
-  /** Shows a sheet of buttons and waits until it has closed: with the `data` of the chosen one. */
-  async actionSheet<T>(options: ActionSheetOptions): Promise<OverlayEventDetail<T>> {
-    const { ActionSheetController } = await actionSheetCode();
-    const sheet = await this.injector.get(ActionSheetController).create(options);
-    await sheet.present();
-    return sheet.onDidDismiss<T>();
   }
 
   /** Shows a component in a box in the middle of the screen. It closes itself, as a page does. */
