@@ -33,6 +33,12 @@ export function sendMail(world: World, mail: Omit<Mail, 'at'>): void {
   world.mails.unshift({ ...mail, at: world.clock.time() });
 }
 
-export function sendPush(world: World, push: Omit<Push, 'id' | 'sentAt'>): void {
-  world.pushes.push({ ...push, id: world.pushes.length + 1, sentAt: world.clock.time() });
+/** Reaches every device of the account that told its push token for this side. */
+export function sendPush({ pushes, clock, store, live }: World, push: Omit<Push, 'id' | 'sentAt'>): void {
+  const sent = { ...push, id: pushes.length + 1, sentAt: clock.time() };
+  pushes.push(sent);
+  const devices = store.devices
+    .all()
+    .filter(({ customerId, side }) => customerId === push.customerId && side === push.side);
+  for (const token of new Set(devices.map(({ deviceToken }) => deviceToken))) if (token) live.push(token, sent);
 }

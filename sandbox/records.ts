@@ -405,6 +405,12 @@ export interface StoredDocument {
   data: { [field: string]: unknown };
 }
 
+/** An anonymous user of the document store; `id` is a hash of the key. */
+export interface StoreUser {
+  id: string;
+  uid: string;
+}
+
 /** An uploaded file; `id` is its address in the store, the content lies beside the state file. */
 export interface Upload {
   id: string;

@@ -15,6 +15,8 @@ import { HttpError, Refusal } from './replies';
 import { account } from './resources/account';
 import { devices } from './resources/devices';
 import { startUp } from './resources/start-up';
+import { documents } from './resources/documents';
+import { live } from './resources/live';
 import { media } from './resources/media';
 import { token } from './resources/token';
 import { fingerprint } from './secrets';
@@ -22,7 +24,7 @@ import { World, type WorldOptions } from './world';
 
 export type Resource = (app: FastifyInstance, world: World) => void;
 
-const resources: Resource[] = [token, account, startUp, devices, media];
+const resources: Resource[] = [token, account, startUp, devices, media, live, documents];
 
 const BODY_LIMIT = 20 * 1024 * 1024;
 

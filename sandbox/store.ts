@@ -23,12 +23,13 @@ import {
   type Row,
   type Settings,
   type StoredDocument,
+  type StoreUser,
   type Upload,
 } from './records';
 import { refuse } from './replies';
 
 /** Raise it when stored records change their shape: a state of another version is put aside. */
-const VERSION = 1;
+const VERSION = 2;
 const SAVE_AFTER_MS = 300;
 
 /** Records found by a text. They are plain objects and are changed in place. */
@@ -119,6 +120,7 @@ export class Store {
   readonly currencies = new Numbered<Currency>();
   readonly devices = new Numbered<Device>();
   readonly documents = new Keyed<StoredDocument>();
+  readonly storeUsers = new Keyed<StoreUser>();
   readonly uploads = new Keyed<Upload>();
   readonly cardTokens = new Keyed<CardToken>();
   readonly logins = new Keyed<Login>();

@@ -1,4 +1,6 @@
 import { type Mail, type Push, type Sms } from './boxes';
+import { DocumentStore } from './documents/document-store';
+import { Live } from './live';
 import { seed, type SeedOptions } from './seed';
 import { type Customer, type Kitchen, type Row } from './records';
 import { Numbered, Store } from './store';
@@ -21,12 +23,19 @@ export class World {
   readonly mails: Mail[] = [];
   readonly sms: Sms[] = [];
   readonly pushes: Push[] = [];
+  readonly live = new Live(this.clock);
+  readonly documents: DocumentStore;
   /** Called after a new start, for what resources keep themselves. */
   readonly onReset: (() => void)[] = [];
   private freshAt = '';
 
   constructor(readonly options: WorldOptions = {}) {
     this.store = new Store(options.dataFile);
+    this.documents = new DocumentStore(
+      this.store.documents,
+      () => this.clock.now(),
+      (client, report) => this.live.send(client, 'store', report),
+    );
     if (!this.store.load()) this.reset({ seed: options.seed ?? 'full' });
   }
 

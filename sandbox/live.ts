@@ -1,0 +1,75 @@
+import { PassThrough } from 'node:stream';
+import { completeAddresses } from './addresses';
+import { type Push } from './boxes';
+import { fingerprint } from './secrets';
+import { type Clock } from './times';
+
+const mostWaiting = 20;
+const heartbeatMs = 15_000;
+
+interface Stream {
+  origin: string;
+  out: PassThrough;
+}
+
+/** The push token of a tab; always the same for the same client. */
+export const registrationOf = (client: string): string => `tab-${fingerprint(client).slice(0, 24)}`;
+
+/** One stream of events for each open tab. */
+export class Live {
+  /** Called when a tab is gone. */
+  readonly onLeave: ((client: string) => void)[] = [];
+  private readonly streams = new Map<string, Stream>();
+  private readonly waiting = new Map<string, Push[]>();
+
+  constructor(private readonly clock: Clock) {}
+
+  open(client: string, origin: string): PassThrough {
+    // A tab that reconnects may be faster than the end of its old connection.
+    this.leave(client);
+    const stream = { origin, out: new PassThrough() };
+    this.streams.set(client, stream);
+    const heartbeat = setInterval(() => stream.out.write(':\n\n'), heartbeatMs);
+    stream.out.once('close', () => {
+      clearInterval(heartbeat);
+      if (this.streams.get(client) === stream) this.leave(client);
+    });
+    this.greet(client);
+    const token = registrationOf(client);
+    for (const push of this.waiting.get(token) ?? []) this.sendPush(client, push, true);
+    this.waiting.delete(token);
+    return stream.out;
+  }
+
+  send(client: string, event: string, data: object): void {
+    const stream = this.streams.get(client);
+    stream?.out.write(`event: ${event}\ndata: ${completeAddresses(JSON.stringify(data), stream.origin)}\n\n`);
+  }
+
+  /** Brings a push to the tab behind a token, or keeps it until the tab is there. */
+  push(token: string, push: Push): void {
+    const client = [...this.streams.keys()].find((open) => registrationOf(open) === token);
+    if (client) this.sendPush(client, push, false);
+    else this.waiting.set(token, [...(this.waiting.get(token) ?? []), push].slice(-mostWaiting));
+  }
+
+  /** After a new start every tab registers its listeners again. */
+  startOver(): void {
+    this.waiting.clear();
+    for (const client of this.streams.keys()) this.greet(client);
+  }
+
+  private leave(client: string): void {
+    this.streams.get(client)?.out.end();
+    this.streams.delete(client);
+    for (const leave of this.onLeave) leave(client);
+  }
+
+  private greet(client: string): void {
+    this.send(client, 'hello', { client, time: this.clock.time() });
+  }
+
+  private sendPush(client: string, { id, message, payload, sentAt }: Push, waited: boolean): void {
+    this.send(client, 'push', { id, message, payload, sentAt, waited });
+  }
+}

@@ -1,0 +1,21 @@
+import { HttpError, refuse } from '../replies';
+import { bodyOf, originOf, queryOf } from '../requests';
+import { registrationOf } from '../live';
+import { type Resource } from '../server';
+
+/** One stream of events for each tab, and the tokens under which pushes reach it. */
+export const live: Resource = (app, world) => {
+  world.onReset.push(() => world.live.startOver());
+
+  app.get('/live', (request, reply) => {
+    const client = queryOf(request).text('client', '');
+    if (!client) throw new HttpError(400, { error: 'client is missing' });
+    reply.header('Cache-Control', 'no-store').type('text/event-stream');
+    return reply.send(world.live.open(client, originOf(request)));
+  });
+
+  app.post('/push/register', (request) => {
+    const client = bodyOf(request).text('client', '') || refuse('missing_fields');
+    return { registrationId: registrationOf(client) };
+  });
+};
