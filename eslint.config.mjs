@@ -20,6 +20,9 @@ export default tseslint.config(
       // Pages are named by the table that opens them, and some of those names have no suffix.
       '@angular-eslint/component-class-suffix': 'off',
       '@angular-eslint/directive-class-suffix': 'off',
+      // Shared components report what the user did through one output, onAction.
+      '@angular-eslint/no-output-on-prefix': 'off',
+      'no-restricted-imports': ['error', { name: 'dayjs', message: 'src/app/dates.ts has it, set up.' }],
     },
   },
   {

@@ -44,7 +44,7 @@ const PAGES = {
   EntryPointPage: notBuilt,
   FirstSelectCategoryPage: notBuilt,
   ForgotPasswordPage: notBuilt,
-  GalleryViewPage: notBuilt,
+  GalleryViewPage: () => import('../pages/gallery-view/gallery-view.page').then((m) => m.GalleryViewPage),
   GoogleMapsPage: notBuilt,
   GuestListPage: notBuilt,
   HowItWorksDetailPage: notBuilt,

@@ -1,5 +1,4 @@
-import { Injectable, inject } from '@angular/core';
-import { Overlays } from '../navigation/overlays';
+import { Injectable } from '@angular/core';
 
 export interface WheelOptions {
   title: string;
@@ -16,14 +15,8 @@ export interface WheelChoice {
   index: number;
 }
 
-/** Drawn by the app everywhere: what phones offer of their own only picks dates. */
 @Injectable({ providedIn: 'root' })
 export class WheelPicker {
-  private readonly overlays = inject(Overlays);
-
   /** The chosen row of each column; undefined if the user cancels. */
-  async show(options: WheelOptions): Promise<WheelChoice[] | undefined> {
-    const { WheelSheet } = await import('./wheel-sheet.component');
-    return this.overlays.sheet(WheelSheet, options.title, options);
-  }
+  show!: (options: WheelOptions) => Promise<WheelChoice[] | undefined>;
 }

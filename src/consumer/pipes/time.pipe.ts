@@ -1,6 +1,6 @@
 import { Injectable, Pipe, type PipeTransform, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import type { ManipulateType } from 'dayjs';
+import type { ManipulateType } from 'dayjs/esm';
 import { type Dayjs, dayjs, formatDate, fromServer } from '../../app/dates';
 
 export interface TimeOptions {

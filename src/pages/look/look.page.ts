@@ -18,6 +18,7 @@ import {
 } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type LanguageCode, Languages } from '../../languages/languages';
+import { LookComponents } from './look-components.component';
 
 /** Shows the theme and the shared components with their states, in sandbox builds only. */
 @Component({
@@ -38,17 +39,20 @@ import { type LanguageCode, Languages } from '../../languages/languages';
     IonSegmentButton,
     IonTitle,
     IonToolbar,
+    LookComponents,
     TranslatePipe,
   ],
   templateUrl: './look.page.html',
   styleUrl: './look.page.scss',
 })
 export class LookPage {
+  protected language: LanguageCode = 'en';
   protected quantity = 1;
 
   private readonly languages = inject(Languages);
 
-  protected use(language: LanguageCode): Promise<void> {
-    return this.languages.use(language);
+  protected async use(language: LanguageCode): Promise<void> {
+    await this.languages.use(language);
+    this.language = language; // the texts of pipes are made anew with their components
   }
 }

@@ -1,0 +1,38 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { capitalize } from '../../app/globals';
+import type { PostalAddress } from '../../consumer/pipes/offer-address-maker.pipe';
+
+export interface AddressOfMenu extends PostalAddress {
+  zip?: string | null;
+  /** The menu is collected somewhere else than at the kitchen. */
+  isRemoteLocation?: boolean | null;
+  /** The address of that place, as JSON. */
+  remoteAddress?: string | null;
+}
+
+/** Writes the address where a menu is collected as one line. */
+@Pipe({ name: 'addressMaker' })
+export class AddressMaker implements PipeTransform {
+  transform(menu: AddressOfMenu | null | undefined): string {
+    if (!menu) return '';
+    const { address1, address2, city, state, zipCode, zip } = remoteAddress(menu) ?? menu;
+    const code = zipCode || zip;
+    return [
+      address1 ? `${address1} ` : '',
+      address2 ? `${address2}, ` : '',
+      city ? `${city}, ` : '',
+      capitalize(state ?? ''),
+      code ? ` ${code}` : '',
+    ].join('');
+  }
+}
+
+function remoteAddress(menu: AddressOfMenu): AddressOfMenu | undefined {
+  if (!menu.isRemoteLocation || !menu.remoteAddress) return undefined;
+  try {
+    const address: unknown = JSON.parse(menu.remoteAddress);
+    return address && typeof address === 'object' ? address : undefined;
+  } catch {
+    return undefined; // the kitchen's own address is better than none
+  }
+}

@@ -1,0 +1,13 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { metersBetween } from '../../consumer/pipes/geolocation.pipe';
+
+/** The metres from a point, "latitude,longitude", to the position kept in local storage. */
+@Pipe({ name: 'convertLatLngToDistance' })
+export class ConvertLatLngToDistance implements PipeTransform {
+  transform(point: string): number | undefined {
+    const position = localStorage.getItem('position');
+    if (!position) return undefined;
+    const [latitude, longitude] = point.split(',').map(Number);
+    return metersBetween({ latitude, longitude }, JSON.parse(position).coords);
+  }
+}

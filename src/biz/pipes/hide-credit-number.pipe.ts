@@ -1,0 +1,9 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+
+@Pipe({ name: 'hideCreditNumber' })
+export class HideCreditNumber implements PipeTransform {
+  transform<T extends string | null | undefined>(card: T): T | string {
+    if (!card) return card;
+    return card.length > 4 ? `******${card.slice(-3)}` : `**** **** **** ${card}`;
+  }
+}

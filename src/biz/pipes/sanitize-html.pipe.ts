@@ -1,0 +1,5 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { SanitizerPipe } from '../../consumer/pipes/sanitizer.pipe';
+
+@Pipe({ name: 'sanitizeHtml' })
+export class SanitizeHtmlPipe extends SanitizerPipe implements PipeTransform {}

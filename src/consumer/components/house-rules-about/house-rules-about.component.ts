@@ -1,0 +1,81 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, type OnInit, input, linkedSignal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { IHouseRule } from '../../interfaces/house-rule';
+import { StringManipulatePipe } from '../../pipes/string-manipulate.pipe';
+
+interface PlaceWithRules {
+  name?: string;
+  businessName?: string;
+  /** JSON text of a list of `IHouseRule`. */
+  businessRules: string;
+  /** That list: other screens read it from here. */
+  parseBusinessRules?: IHouseRule[];
+}
+
+interface Section {
+  heading: string;
+  introduction: string;
+  rules: IHouseRule[];
+  /** What the host wrote below the rules. */
+  notes?: string;
+}
+
+/** A kitchen's house rules and what there is to know about its dining room. */
+@Component({
+  selector: 'house-rules-about',
+  imports: [IonIcon, NgTemplateOutlet, StringManipulatePipe, TranslatePipe],
+  templateUrl: './house-rules-about.component.html',
+  styleUrl: './house-rules-about.component.scss',
+})
+export class HouseRulesAboutComponent implements OnInit {
+  readonly place = input.required<PlaceWithRules>();
+  /** Both sections start closed, and a tap opens and closes them. */
+  readonly isCollapseRules = input(false);
+
+  protected rules!: Section;
+  protected about!: Section;
+  protected readonly isHideRules = linkedSignal(() => this.isCollapseRules());
+  protected readonly isHideAbout = linkedSignal(() => this.isCollapseRules());
+
+  ngOnInit() {
+    const rules = parseRules(this.place().businessRules);
+    this.place().parseBusinessRules = rules;
+    this.rules = {
+      heading: 'REVIEW_KITCHEN_RULES',
+      introduction: 'HERE_ARE_SOME_GUIDLINE_TO_FOLLOW_KITCHENS_RULE',
+      rules: listedRules(rules, 'RULE'),
+      notes: notesIn(rules, 'RULE', 'ADDITIONAL_RULES'),
+    };
+    this.about = {
+      heading: 'ABOUT_DINING_ROOM',
+      introduction: 'HERE_ARE_SOME_GUIDLINE_TO_FOLLOW_KITCHENS_ABOUT',
+      rules: listedRules(rules, 'ABOUT'),
+      notes: notesIn(rules, 'ABOUT', 'ADDITIONAL_NOTES'),
+    };
+  }
+
+  protected showHide(section: 'rules' | 'about'): void {
+    if (!this.isCollapseRules()) return;
+    (section === 'rules' ? this.isHideRules : this.isHideAbout).update((hidden) => !hidden);
+  }
+}
+
+function parseRules(text: string): IHouseRule[] {
+  try {
+    const rules: unknown = JSON.parse(text);
+    return Array.isArray(rules) ? rules : [];
+  } catch {
+    return [];
+  }
+}
+
+/** The rules that are answered by yes or no; what the host typed stands in the notes. */
+function listedRules(rules: IHouseRule[], group: IHouseRule['group']): IHouseRule[] {
+  return rules.filter((rule) => rule.group === group && !rule.isCustom && rule.type !== 'add');
+}
+
+function notesIn(rules: IHouseRule[], group: IHouseRule['group'], label: string): string | undefined {
+  return rules.filter((rule) => rule.group === group && rule.label === label && rule.extraValue).at(-1)?.extraValue;
+}

@@ -1,0 +1,41 @@
+import { Component, computed, input, linkedSignal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SubStringPipe } from '../../pipes/sub-string.pipe';
+
+const LIMIT = 180;
+
+/** A text with markup, cut while it is long and not opened. */
+@Component({
+  selector: 'show-more-less',
+  imports: [SubStringPipe, TranslatePipe],
+  template: `
+    <span dir="auto" [innerHTML]="showMore() ? content() : (content() | subString: [limit, 0])"></span>
+    @if (canToggle()) {
+      <button type="button" class="link" [attr.aria-expanded]="showMore()" (click)="toggleView()">
+        {{ (showMore() ? 'SHOW_LESS' : 'READ_MORE') | translate }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      white-space: pre-line;
+    }
+    button {
+      min-block-size: var(--touch);
+      margin: -10px var(--space-1);
+      text-transform: lowercase;
+    }
+  `,
+})
+export class ShowMoreLessComponent {
+  readonly content = input('');
+
+  protected readonly limit = LIMIT;
+  protected readonly canToggle = computed(() => this.content().length > LIMIT);
+  protected readonly showMore = linkedSignal(() => !this.canToggle());
+
+  protected toggleView(): void {
+    this.showMore.update((shown) => !shown);
+  }
+}

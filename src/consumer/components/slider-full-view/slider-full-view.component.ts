@@ -1,0 +1,31 @@
+import { Component, input, output } from '@angular/core';
+import type { IOffer } from '../../interfaces/offer';
+import { ListOfferItemComponent } from '../list-offer-item/list-offer-item.component';
+import type { OfferAction } from '../offer-action';
+
+/** Menus side by side in a row that scrolls sideways. */
+@Component({
+  selector: 'slider-full-view',
+  imports: [ListOfferItemComponent],
+  template: `
+    @for (offer of offers(); track offer.id) {
+      <list-offer-item [offer]="offer" (onAction)="onAction.emit($event)" />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: var(--space-4);
+      overflow-x: auto;
+      scrollbar-width: none;
+    }
+    list-offer-item {
+      flex: none;
+      inline-size: 86%;
+    }
+  `,
+})
+export class SliderFullViewComponent {
+  readonly offers = input<IOffer[]>([]);
+  readonly onAction = output<OfferAction>();
+}

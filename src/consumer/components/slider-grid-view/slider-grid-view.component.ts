@@ -1,0 +1,31 @@
+import { Component, input, output } from '@angular/core';
+import type { IOffer } from '../../interfaces/offer';
+import { GridOfferItemComponent } from '../grid-offer-item/grid-offer-item.component';
+import type { OfferAction } from '../offer-action';
+
+/** Menus side by side in a row that scrolls sideways. */
+@Component({
+  selector: 'slider-grid-view',
+  imports: [GridOfferItemComponent],
+  template: `
+    @for (offer of offers(); track offer.id) {
+      <grid-offer-item [offer]="offer" (onAction)="onAction.emit($event)" />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: var(--space-4);
+      overflow-x: auto;
+      scrollbar-width: none;
+    }
+    grid-offer-item {
+      flex: none;
+      inline-size: 52%;
+    }
+  `,
+})
+export class SliderGridViewComponent {
+  readonly offers = input<IOffer[]>([]);
+  readonly onAction = output<OfferAction>();
+}
