@@ -12,6 +12,7 @@ import { whenIdle } from './when-idle';
 
 const alertCode = () => import('@ionic/angular/alert-controller');
 const toastCode = () => import('@ionic/angular/toast-controller');
+const actionSheetCode = () => import('@ionic/angular/action-sheet-controller');
 
 /** What lies over the pages and is no page itself. */
 @Injectable({ providedIn: 'root' })
@@ -20,8 +21,8 @@ export class Overlays {
   private readonly modals = inject(ModalController);
 
   constructor() {
-    // The first page does without them, but they must also open when the network is gone.
-    whenIdle(() => void Promise.all([alertCode(), toastCode()]).catch(() => undefined));
+    // The first page does without these, but they must also open when the network is gone.
+    whenIdle(() => void Promise.all([alertCode(), toastCode(), actionSheetCode()]).catch(() => undefined));
   }
 
   /** Shows an alert and waits until it has closed. */
@@ -44,7 +45,7 @@ export class Overlays {
 
   /** Shows choices at the lower edge and waits for the `data` of the tapped one. */
   async actionSheet<T>(options: ActionSheetOptions): Promise<T | undefined> {
-    const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
+    const { ActionSheetController } = await actionSheetCode();
     const sheet = await this.injector.get(ActionSheetController).create(options);
     await sheet.present();
     return (await sheet.onDidDismiss<T>()).data;

@@ -1,4 +1,5 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { Overlays } from '../navigation/overlays';
 
 export interface WheelOptions {
   title: string;
@@ -15,8 +16,14 @@ export interface WheelChoice {
   index: number;
 }
 
+/** Drawn by the app everywhere: what phones offer of their own only picks dates. */
 @Injectable({ providedIn: 'root' })
 export class WheelPicker {
+  private readonly overlays = inject(Overlays);
+
   /** The chosen row of each column; undefined if the user cancels. */
-  show!: (options: WheelOptions) => Promise<WheelChoice[] | undefined>;
+  async show(options: WheelOptions): Promise<WheelChoice[] | undefined> {
+    const { WheelSheet } = await import('./wheel-sheet.component');
+    return this.overlays.sheet(WheelSheet, options.title, options);
+  }
 }
