@@ -85,7 +85,7 @@ const PAGES = {
   PlaceDetailsPage: notBuilt,
   PlaceListPage: notBuilt,
   PlacesFilterPage: notBuilt,
-  PopoverPage: notBuilt,
+  PopoverPage: () => import('../pages/popover/popover.page').then((m) => m.PopoverPage),
   RateAGuestPage: notBuilt,
   RateAKitchenPage: notBuilt,
   RatingReviewsModal: notBuilt,

@@ -10,9 +10,11 @@ import { type PageName, type PageParams, loadPage } from './pages';
 export class Popovers {
   private readonly controller = inject(PopoverController);
 
-  /** Opens a page next to what was clicked and waits for the value it is dismissed with. */
-  async open<T>(page: PageName, event: Event, params: PageParams = {}): Promise<T | undefined> {
+  /** Opens a page next to an element, or to what was clicked, and waits for the value it is dismissed with. */
+  async open<T>(page: PageName, anchor: Element | Event, params: PageParams = {}): Promise<T | undefined> {
     const { component, params: componentProps } = await loadPage(page, params);
+    // Of the event, Ionic only reads what it happened to.
+    const event = anchor instanceof Event ? anchor : ({ target: anchor } as unknown as Event);
     const popover = await this.controller.create({ component, componentProps, event });
     await popover.present();
     return (await popover.onDidDismiss<T>()).data;

@@ -1,0 +1,61 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Directory, Filesystem } from '@capacitor/filesystem';
+import { Share } from '@capacitor/share';
+import { Overlays } from '../navigation/overlays';
+import { Profile } from './profile';
+
+export interface ShareContent {
+  text: string;
+  subject?: string;
+  /** Address of a picture. */
+  image?: string;
+  url?: string;
+}
+
+const encode = encodeURIComponent;
+
+/** Addresses that open an app with something to send, on phones as in browsers. */
+export const SHARE_APPS: Record<string, (content: ShareContent) => string> = {
+  whatsapp: ({ text, url = '' }) => `https://wa.me/?text=${encode(text + url)}`,
+  sms: ({ text, url = '' }) => `sms:?&body=${encode(text + url)}`,
+  facebook: ({ url = '' }) => `https://www.facebook.com/sharer/sharer.php?u=${encode(url)}`,
+  twitter: ({ text, url = '' }) => `https://x.com/intent/post?text=${encode(text)}&url=${encode(url)}`,
+};
+
+/** The phone's way to hand something on to another app. */
+@Injectable({ providedIn: 'root' })
+export class ShareSheet {
+  private readonly overlays = inject(Overlays);
+  private readonly translate = inject(TranslateService);
+  private readonly kind = inject(Profile).kind;
+
+  /** Rejects if nothing was shared. */
+  async open(content: ShareContent): Promise<void> {
+    const { subject: title, text, url, image } = content;
+    if (this.kind === 'device') {
+      await Share.share({ title, text, url, files: image ? [await copyToDevice(image)] : undefined });
+    } else if (this.kind === 'web' && 'share' in navigator) {
+      await navigator.share({ title, text, url });
+    } else {
+      const { ShareOptions } = await import('./share-options.component');
+      const shared = await this.overlays.sheet(ShareOptions, this.translate.instant('SHARE'), { content });
+      if (!shared) throw new Error('Share canceled');
+    }
+  }
+
+  canShareVia(app: string): boolean {
+    return Object.hasOwn(SHARE_APPS, app);
+  }
+
+  async shareVia(app: string, content: ShareContent): Promise<void> {
+    window.open(SHARE_APPS[app](content), '_blank', 'noopener');
+  }
+}
+
+/** Phones share only pictures that they hold themselves. */
+async function copyToDevice(image: string): Promise<string> {
+  const file = { path: 'shared.jpg', directory: Directory.Cache };
+  await Filesystem.downloadFile({ url: image, ...file });
+  return (await Filesystem.getUri(file)).uri;
+}
