@@ -1,9 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import { Accounts } from './shared/accounts';
 import { Badges } from './shared/badges';
 import { Emitters } from './shared/emitters';
 import { Maps } from './shared/maps';
+import { Markers } from './shared/markers';
 import { Menus } from './shared/menus';
 import { Openers } from './shared/openers';
+import { PermissionChecks } from './shared/permission-checks';
 import { Prompts } from './shared/prompts';
 import { StartUpProgress } from './shared/start-up-progress';
 import { Tabs } from './shared/tabs';
@@ -24,11 +27,14 @@ export class SharedService {
   readonly $tabsBack = this.emitters.$tabsBack;
   readonly $CustomerOrderUpdatePushEvent = this.emitters.$CustomerOrderUpdatePushEvent;
 
+  readonly accounts = inject(Accounts);
   readonly badges = inject(Badges);
   readonly inititalizing = inject(StartUpProgress);
   readonly maps = inject(Maps);
+  readonly markers = inject(Markers);
   readonly menus = inject(Menus);
   readonly openers = inject(Openers);
+  readonly permissions = inject(PermissionChecks);
   readonly prompts = inject(Prompts);
   readonly tabs = inject(Tabs);
   readonly tasks = inject(Tasks);

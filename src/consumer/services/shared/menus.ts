@@ -14,10 +14,6 @@ export class Menus {
     return JSON.parse(metaData).variations ?? [];
   }
 
-  getLowestVariationPrice(variations: IMenuVariation[]): number {
-    return variations.length ? Math.min(...variations.map(({ price }) => Number(price))) : 0;
-  }
-
   shareCustomerMenu(menu: Pick<IOffer, 'offerTitle' | 'businessName' | 'offerImageUrl' | 'shareUrl'>): void {
     const names = { menu: menu.offerTitle, kitchenName: menu.businessName };
     const message = supplant(this.translate.instant('SHARE_OFFER_MESSAGE_TEXT'), names);
