@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { type Customer, type Kitchen, type Menu, type Order } from './records';
+import { type Customer, type Kitchen, type Manager, type Menu, type Order } from './records';
 import { fromWallTime, localDate, toTime } from './times';
 import { type World } from './world';
 
@@ -98,6 +98,11 @@ export function newKitchen(
     dateUpdated: now,
     ...given,
   };
+}
+
+export function newManager({ clock }: World, kitchen: Kitchen): Omit<Manager, 'id'> {
+  const now = clock.time();
+  return { customerId: kitchen.customerId, activeBusinessId: kitchen.id, dateAdded: now, dateUpdated: now };
 }
 
 const hours = (from: number, to: number) =>

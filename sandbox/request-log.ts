@@ -1,4 +1,5 @@
 import { EventEmitter, once } from 'node:events';
+import { setImmediate } from 'node:timers/promises';
 import { type FastifyRequest } from 'fastify';
 import { type Time } from './times';
 
@@ -88,7 +89,11 @@ export class RequestLog {
     const signal = AbortSignal.timeout(timeout);
     for (;;) {
       const found = this.find(filter).find(({ body }) => body !== undefined);
-      if (found) return found;
+      if (found) {
+        // Most handlers answer at once: let this one do its work, so that the caller finds it done.
+        await setImmediate();
+        return found;
+      }
       try {
         await once(this.arrivals, 'request', { signal });
       } catch {

@@ -1,4 +1,5 @@
-import { type LoggedRequest, fits } from './request-log';
+import { type FastifyRequest } from 'fastify';
+import { fits, type LoggedRequest } from './request-log';
 
 /** What the next requests of a kind meet, so that tests can make anything go wrong. */
 export interface Rule {
@@ -29,7 +30,19 @@ interface ActiveRule extends Rule {
 export class Rules {
   private active: ActiveRule[] = [];
   private count = 0;
-  isOffline = false;
+  /** Requests that have no answer yet, live streams among them. */
+  readonly open = new Set<FastifyRequest>();
+  private offline = false;
+
+  get isOffline(): boolean {
+    return this.offline;
+  }
+
+  /** Cuts what is open, and from then on everything that comes, until it is taken back. */
+  set isOffline(isOffline: boolean) {
+    this.offline = isOffline;
+    if (isOffline) for (const { raw } of this.open) raw.socket.destroy();
+  }
 
   add(rule: Omit<Rule, 'id'>): Rule {
     let release = () => {};
@@ -72,5 +85,10 @@ export class Rules {
   remove(id?: number): void {
     for (const rule of this.active) if (id === undefined || rule.id === id) rule.release();
     this.active = this.active.filter((rule) => id !== undefined && rule.id !== id);
+  }
+
+  clear(): void {
+    this.remove();
+    this.isOffline = false;
   }
 }

@@ -10,6 +10,9 @@ import cors from '@fastify/cors';
 import formBody from '@fastify/formbody';
 import fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { completeAddresses, shortenAddresses } from './addresses';
+import { controlPeople } from './control/people';
+import { controlTraffic } from './control/traffic';
+import { controlWorld } from './control/world';
 import { originOf } from './requests';
 import { HttpError, Refusal } from './replies';
 import { account } from './resources/account';
@@ -20,11 +23,23 @@ import { live } from './resources/live';
 import { media } from './resources/media';
 import { token } from './resources/token';
 import { fingerprint } from './secrets';
+import { isControl, steerTraffic } from './traffic';
 import { World, type WorldOptions } from './world';
 
 export type Resource = (app: FastifyInstance, world: World) => void;
 
-const resources: Resource[] = [token, account, startUp, devices, media, live, documents];
+const resources: Resource[] = [
+  token,
+  account,
+  startUp,
+  devices,
+  media,
+  live,
+  documents,
+  controlWorld,
+  controlTraffic,
+  controlPeople,
+];
 
 const BODY_LIMIT = 20 * 1024 * 1024;
 
@@ -53,7 +68,8 @@ export async function createServer(options: WorldOptions = {}) {
     if (customer) request.caller = { side: login.side, customer };
     world.freshen(customer || undefined);
   });
-  app.addHook('onSend', async (request, reply, payload) =>
+  steerTraffic(app, world);
+  app.addHook('onSend', async (request, _reply, payload) =>
     typeof payload === 'string' ? completeAddresses(payload, originOf(request)) : payload,
   );
   app.addHook('onResponse', async (request) => {
@@ -83,7 +99,10 @@ function readJsonBodies(app: FastifyInstance): void {
 
 function answerErrors(app: FastifyInstance): void {
   app.setErrorHandler((error: FastifyError | Refusal | HttpError, request, reply) => {
-    if (error instanceof Refusal) return { status: 'error', data: { code: error.code, ...error.more } };
+    if (error instanceof Refusal) {
+      if (isControl(request)) reply.code(error.code === 'not_found' ? 404 : 400);
+      return { status: 'error', data: { code: error.code, ...error.more } };
+    }
     if (error instanceof HttpError) return reply.code(error.statusCode).send(error.body);
     const status = error.statusCode ?? 500;
     if (status >= 500) console.error(`${request.method} ${request.url}:`, error);

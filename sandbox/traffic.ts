@@ -1,4 +1,3 @@
-import { type Socket } from 'node:net';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
 import { HttpError } from './replies';
@@ -14,18 +13,19 @@ declare module 'fastify' {
   }
 }
 
+export const isControl = ({ url }: FastifyRequest): boolean => /^\/_sandbox(?:[/?]|$)/.test(url);
+
 /** Writes every request of the app into the log and lets it meet the rules of the control door. */
 export function steerTraffic(app: FastifyInstance, { log, rules, clock }: World): void {
-  const sockets = new Map<Socket, boolean>();
-
   app.decorateRequest('logged', null);
   app.decorateRequest('rule', null);
 
   app.addHook('onRequest', async (request, reply) => {
-    const isDoor = /^\/_sandbox(?:[/?]|$)/.test(request.url);
-    if (rules.isOffline && !isDoor) return cut(request, reply);
+    if (isControl(request)) return;
+    if (rules.isOffline) return cut(request, reply);
+    rules.open.add(request);
     const isFile = request.is404 && !request.url.startsWith('/api/');
-    if (isDoor || isFile || request.method === 'OPTIONS') return;
+    if (isFile || request.method === 'OPTIONS') return;
     request.logged = log.open(request, clock.time());
   });
 
@@ -59,8 +59,9 @@ export function steerTraffic(app: FastifyInstance, { log, rules, clock }: World)
   });
 
   app.addHook('onResponse', async (request, reply) => {
+    rules.open.delete(request);
     if (!request.logged) return;
-    request.logged.reply.http = reply.statusCode;
+    if (reply.raw.writableFinished) request.logged.reply.http = reply.statusCode;
     request.logged.ms = Math.round(reply.elapsedTime);
     if (request.logged.body === undefined) log.arrived(request.logged, request.body);
   });

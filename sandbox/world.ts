@@ -1,8 +1,10 @@
 import { type Mail, type Push, type Sms } from './boxes';
 import { DocumentStore } from './documents/document-store';
 import { Live } from './live';
-import { seed, type SeedOptions } from './seed';
 import { type Customer, type Kitchen, type Row } from './records';
+import { RequestLog } from './request-log';
+import { Rules } from './rules';
+import { seed, type SeedOptions } from './seed';
 import { Numbered, Store } from './store';
 import { Clock, localDate, resolveTime, toMs } from './times';
 
@@ -25,6 +27,8 @@ export class World {
   readonly pushes: Push[] = [];
   readonly live = new Live(this.clock);
   readonly documents: DocumentStore;
+  readonly log = new RequestLog();
+  readonly rules = new Rules();
   /** Called after a new start, for what resources keep themselves. */
   readonly onReset: (() => void)[] = [];
   private freshAt = '';
@@ -44,6 +48,8 @@ export class World {
     this.store.clear();
     this.clock.set(now);
     for (const box of [this.mails, this.sms, this.pushes]) box.length = 0;
+    this.log.clear();
+    this.rules.clear();
     seed(this, options);
     this.freshAt = '';
     this.store.changed();
