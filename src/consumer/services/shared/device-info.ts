@@ -1,0 +1,36 @@
+import { Injectable, inject } from '@angular/core';
+import { Device, type DeviceModel } from '../../../platform/device';
+import { Profile } from '../../../platform/profile';
+import { TIME_ZONES } from './time-zones';
+
+/** What the backend is told about the device. */
+@Injectable({ providedIn: 'root' })
+export class DeviceInfo {
+  private readonly device = inject(Device);
+  private readonly isMobileWeb = inject(Profile).isMobileWeb;
+
+  /** The name of the local time zone. */
+  getTimezone(): string {
+    return timeZoneIn(String(new Date()));
+  }
+
+  async getDeviceInfo(): Promise<DeviceModel> {
+    if (this.isMobileWeb) return { platform: 'web', osVersion: '1.0.0', uuid: 'browser', model: 'chrome' };
+    return this.device.model();
+  }
+
+  async getAppInfo(): Promise<{ version: string; versionCode: string }> {
+    return this.device.app().catch(() => ({ version: '0.0.1', versionCode: '0.0.1' }));
+  }
+
+  /** Rejects where the device has none. */
+  getDeviceUDID(): Promise<string> {
+    return this.device.id();
+  }
+}
+
+/** The name in "Tue Dec 22 2026 10:00:00 GMT-0800 (PST)". */
+export function timeZoneIn(date: string): string {
+  const zone = /\((.*)\)/.exec(date)?.[1] ?? '';
+  return Object.hasOwn(TIME_ZONES, zone) ? TIME_ZONES[zone] : zone;
+}
