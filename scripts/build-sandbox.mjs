@@ -2,7 +2,7 @@ import { build } from 'esbuild';
 
 await build({
   entryPoints: ['sandbox/main.ts'],
-  outfile: 'dist/sandbox/main.mjs',
+  outfile: process.argv[2] ?? 'dist/sandbox/main.mjs',
   bundle: true,
   platform: 'node',
   format: 'esm',

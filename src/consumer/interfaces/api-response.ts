@@ -1,12 +1,12 @@
-/** The envelope of every reply. A refusal carries its code in `data.code`. */
-export interface IApiResponse<Data = unknown> {
-  status: 'ok' | 'error';
-  data: Data;
-}
+/** The envelope of every reply. Its `status` tells whether `data` is what was asked for. */
+export type IApiResponse<Data = unknown> = { status: 'ok'; data: Data } | { status: 'error'; data: IRefusal };
 
+/** Why the server refused. The code is also the key of a text for the user. */
 export interface IRefusal {
   code: string;
+  /** Only about cards: the reason in words. */
   msg?: string;
+  errorReason?: string;
 }
 
 /** A page of a list. */

@@ -1,0 +1,23 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import type { ICategory } from '../../consumer/interfaces/category';
+import { Api } from './api';
+
+@Injectable({ providedIn: 'root' })
+export class CategoriesService {
+  private readonly api = inject(Api);
+  private lstCats: ICategory[] = [];
+
+  /** Loads the catalogue again on every call. Rejects without a value. */
+  async getCategories(): Promise<ICategory[]> {
+    const reply = await firstValueFrom(this.api.get<ICategory[]>('categories'));
+    if (reply.status !== 'ok') throw new Error(reply.data.code);
+    return (this.lstCats = reply.data);
+  }
+
+  /** The first category stands in for an id that the catalogue lacks. */
+  async getCategoryById(categoryId: number): Promise<ICategory | undefined> {
+    if (!this.lstCats.length) await this.getCategories().catch(() => undefined);
+    return this.lstCats.find(({ id }) => id === categoryId) ?? this.lstCats[0];
+  }
+}

@@ -1,0 +1,14 @@
+import { type HttpInterceptorFn, provideHttpClient, withInterceptors } from '@angular/common/http';
+import { startProcess } from './sandbox-process.mjs';
+
+/** Starts a sandbox for this file of tests. Requests of the app reach it through `provideHttp`. */
+export async function startSandbox() {
+  const { origin, stop } = await startProcess();
+  const toSandbox: HttpInterceptorFn = (request, next) =>
+    next(request.clone({ url: request.url.replace(location.origin, origin) }));
+
+  return {
+    provideHttp: () => provideHttpClient(withInterceptors([toSandbox])),
+    stop,
+  };
+}
