@@ -109,8 +109,8 @@ const hours = (from: number, to: number) =>
   JSON.stringify(
     Array.from({ length: to - from + 1 }, (_, index) => {
       const hour = from + index;
-      const formattedTime = `${hour % 12 || 12}:00 ${hour % 24 < 12 ? 'AM' : 'PM'}`;
-      return { time: String(hour).padStart(2, '0'), formattedTime };
+      const twoDigits = (value: number) => String(value).padStart(2, '0');
+      return { time: twoDigits(hour), formattedTime: `${twoDigits(hour % 12 || 12)} ${hour < 12 ? 'AM' : 'PM'}` };
     }),
   );
 
@@ -136,7 +136,7 @@ export function newMenu(
     startDate: at(from),
     endDate: at(to),
     deliveryEndTime: '',
-    slots: [{ id: 1, description: '', dineInStart: at(from), dineInEnd: at(to), time: '', timeLimit: '' }],
+    slots: [{ id: 1, dineInStart: at(from), dineInEnd: at(to) }],
     deliveryHours: hourList,
     availabilityHours: hourList,
     orderBeforeTime: 'ALL_DAY',

@@ -25,6 +25,11 @@ export const text: Kind<string> = {
   read: (value) => (typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined),
   empty: '',
 };
+/** A text or a number, kept as it came. */
+export const plain: Kind<string | number> = {
+  read: (value) => (typeof value === 'string' || typeof value === 'number' ? value : undefined),
+  empty: '',
+};
 export const number: Kind<number> = {
   read: (value) => (Number.isFinite(numeric(value)) ? numeric(value) : undefined),
   empty: 0,

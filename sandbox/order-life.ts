@@ -4,11 +4,14 @@ import { type Order } from './records';
 const WAITING = ['reserved', 'delivery'];
 /** The food was handed over. */
 const SERVED = ['checked_in', 'delivered', 'completed', 'auto_complete_after_no_check_in'];
+/** People who are expected or were there. */
+const GUESTS = ['confirmed', 'checked_in', 'delivered', 'completed'];
 /** The host has taken it, whatever came later. */
 const ACCEPTED = ['confirmed', ...SERVED, 'disputed'];
 
 export const isWaiting = ({ status }: Order) => WAITING.includes(status);
 export const isServed = ({ status }: Order) => SERVED.includes(status);
+export const isGuest = ({ status }: Order) => GUESTS.includes(status);
 export const isAccepted = ({ status }: Order) => ACCEPTED.includes(status);
 export const isDelivery = ({ orderActionType }: Order) => orderActionType === 'delivery';
 

@@ -134,11 +134,12 @@ export interface Manager extends Row {
 
 export interface Slot {
   id: number;
-  description: string;
   dineInStart: Time;
   dineInEnd: Time;
-  time: string;
-  timeLimit: string;
+  /** For the host's editors; they come back as they were sent. */
+  description?: unknown;
+  time?: unknown;
+  timeLimit?: unknown;
 }
 
 export interface Photo {
@@ -183,10 +184,10 @@ export interface Menu extends Row {
   offerStyle: string;
   gender: string;
   minSeatsAllowed: number;
-  cookingTime: string;
+  cookingTime: string | number;
   shippingPrice: number;
-  shippingDuration: string;
-  servingCapacity: number;
+  shippingDuration: string | number;
+  servingCapacity: string | number;
   tags: string;
   tagsSoundX: string;
   titleSoundX: string;
@@ -201,6 +202,7 @@ export interface Menu extends Row {
   /** When the serving of that day was ended before its time. */
   endedAt?: Time;
   views: { customerId: number; day: string }[];
+  /** Moment of the last posting. */
   dateAdded: Time;
 }
 
@@ -212,7 +214,7 @@ export interface OrderLine {
   metaData: JsonText;
   orderBeforeTime: string;
   deliveryStartsAfter: string;
-  cookingDuration: string;
+  cookingDuration: string | number;
   SO: { imageUrl: string; deliveryStartsAfter: string }[];
 }
 

@@ -16,7 +16,9 @@ import { controlWorld } from './control/world';
 import { originOf } from './requests';
 import { HttpError, Refusal } from './replies';
 import { account } from './resources/account';
+import { customerMenus } from './resources/customer-menus';
 import { devices } from './resources/devices';
+import { hostMenus } from './resources/host-menus';
 import { startUp } from './resources/start-up';
 import { documents } from './resources/documents';
 import { live } from './resources/live';
@@ -39,6 +41,8 @@ const resources: Resource[] = [
   controlWorld,
   controlTraffic,
   controlPeople,
+  customerMenus,
+  hostMenus,
 ];
 
 const BODY_LIMIT = 20 * 1024 * 1024;

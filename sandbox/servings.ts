@@ -1,5 +1,5 @@
 import { type Menu, type Slot } from './records';
-import { addDays, fromWallTime, localDate, type Time, toMs, toTime, wallTime } from './times';
+import { addDays, localDate, type Time, toMs, toTime } from './times';
 
 /** The hours of a menu on one day. */
 export interface Serving {
@@ -37,12 +37,9 @@ const servedOn = (menu: Menu, day: string) => day === menu.postedOn || (menu.isA
 
 /** The stored hours on another day: the clock at the kitchen shows the same, also after a change to summer time. */
 export function servingOn(menu: Menu, day: string, offset: number): Serving {
-  const move = (time: Time) => {
-    if (day === menu.postedOn) return time;
-    const wall = wallTime(toMs(time), menu.postedOffset);
-    const daysLater = (Date.parse(wall.slice(0, 10)) - Date.parse(menu.postedOn)) / 86_400_000;
-    return toTime(fromWallTime(`${addDays(day, daysLater)}${wall.slice(10)}`, offset));
-  };
+  const days = Date.parse(day) - Date.parse(menu.postedOn);
+  const shift = days && days + (menu.postedOffset - offset) * 60_000;
+  const move = (time: Time) => (shift ? toTime(toMs(time) + shift) : time);
   const endDate = move(menu.endDate);
   const wasEnded = !!menu.endedAt && menu.endedAt < endDate && localDate(toMs(menu.endedAt), offset) === day;
   return {
