@@ -22,6 +22,7 @@ import { hostMenus } from './resources/host-menus';
 import { startUp } from './resources/start-up';
 import { documents } from './resources/documents';
 import { live } from './resources/live';
+import { maps } from './resources/maps';
 import { media } from './resources/media';
 import { token } from './resources/token';
 import { fingerprint } from './secrets';
@@ -38,6 +39,7 @@ const resources: Resource[] = [
   media,
   live,
   documents,
+  maps,
   controlWorld,
   controlTraffic,
   controlPeople,

@@ -11,3 +11,13 @@ await build({
   banner: { js: "import { createRequire } from 'node:module'; const require = createRequire(import.meta.url);" },
   logLevel: 'warning',
 });
+
+// The stand-in for the map service runs in the browser.
+await build({
+  entryPoints: ['sandbox/maps/browser/main.ts'],
+  outfile: 'dist/sandbox/maps.js',
+  bundle: true,
+  minify: true,
+  target: 'es2022',
+  logLevel: 'warning',
+});

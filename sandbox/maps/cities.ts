@@ -1,3 +1,5 @@
+import { type Point, distance } from '../requests';
+
 /** The towns that the stand-in for geocoder and place search knows. */
 
 interface City {
@@ -12,11 +14,6 @@ interface City {
   streets: string[];
 }
 
-export interface Point {
-  latitude: number;
-  longitude: number;
-}
-
 const city = (
   name: string,
   state: string,
@@ -29,7 +26,7 @@ const city = (
 
 const unitedStates: [string, string] = ['United States', 'US'];
 
-export const cities: City[] = [
+const cities: City[] = [
   city(
     'Portland',
     'Oregon',
@@ -140,21 +137,14 @@ export const cities: City[] = [
   ),
 ];
 
-const radians = Math.PI / 180;
-
-/** Metres along the great circle. */
-export function distance(a: Point, b: Point): number {
-  const north = Math.sin(((b.latitude - a.latitude) * radians) / 2) ** 2;
-  const east = Math.sin(((b.longitude - a.longitude) * radians) / 2) ** 2;
-  const part = north + Math.cos(a.latitude * radians) * Math.cos(b.latitude * radians) * east;
-  return 2 * 6_371_000 * Math.asin(Math.sqrt(part));
-}
+const kilometresPerDegree = 111.195;
 
 /** The point so many kilometres north and east of another one. */
 export function move({ latitude, longitude }: Point, north: number, east: number): Point {
+  const across = Math.cos((latitude * Math.PI) / 180);
   return {
-    latitude: latitude + north / 111.195,
-    longitude: longitude + east / (111.195 * Math.cos(latitude * radians)),
+    latitude: latitude + north / kilometresPerDegree,
+    longitude: longitude + east / kilometresPerDegree / across,
   };
 }
 

@@ -1,6 +1,6 @@
 import { type Alert, type Card, type Payment } from '../records';
 import { type World } from '../world';
-import { distance } from '../requests';
+import { move } from '../maps/cities';
 
 const cards: Omit<Card, 'holderName' | 'expMonth' | 'expYear'>[] = [
   { id: 101, customerId: 1001, side: 'customer', brand: 'Visa', last4: '4242', behaviour: 'works', isDefault: true },
@@ -91,25 +91,25 @@ export function seedBelongings(world: World): void {
     store.cards.put({ ...card, holderName: `${firstName} ${lastName}`, expMonth: 8, expYear });
   }
 
-  const { city, state, zipCode, latitude, longitude } = store.settings.place;
-  const kilometre = 1000 / distance({ latitude, longitude }, { latitude: latitude + 1, longitude });
-  const town = { customerId: 1001, city, state, zipCode, phone: store.customers.need(1001).phone, longitude };
+  const { place } = store.settings;
+  const { city, state, zipCode } = place;
+  const town = { customerId: 1001, city, state, zipCode, phone: store.customers.need(1001).phone };
   store.addresses.put({
     ...town,
+    ...move(place, 1, 0),
     id: 11,
     address1: '1830 NW Flanders Street',
     address2: 'Apartment 4',
     addressType: 'home',
-    latitude: latitude + kilometre,
     isDefault: true,
   });
   store.addresses.put({
     ...town,
+    ...move(place, -0.5, 0),
     id: 12,
     address1: '520 SW Yamhill Street',
     address2: 'Floor 3',
     addressType: 'work',
-    latitude: latitude - kilometre / 2,
     isDefault: false,
   });
 

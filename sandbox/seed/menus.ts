@@ -1,6 +1,6 @@
 import { newKitchen, newMenu } from '../defaults';
 import { type Kitchen, type Menu } from '../records';
-import { distance } from '../requests';
+import { move } from '../maps/cities';
 import { type World } from '../world';
 import { type SeedDish, type SeedKitchen, kitchens } from './kitchens';
 import { keyOf } from './people';
@@ -26,20 +26,13 @@ const everyDay = JSON.stringify({
   open: Array.from({ length: 7 }, (_, day) => ({ day, start: '0100', end: '2359', is_overnight: false })),
 });
 
-/** The point so many kilometres north and east of another one. */
-function move(from: { latitude: number; longitude: number }, [north, east]: [number, number]) {
-  const perDegree = distance(from, { ...from, latitude: from.latitude + 1 }) / 1000;
-  const across = Math.cos((from.latitude * Math.PI) / 180);
-  return { latitude: from.latitude + north / perDegree, longitude: from.longitude + east / perDegree / across };
-}
-
 function kitchenRecord(world: World, kitchen: SeedKitchen): Kitchen {
   const { id, owner, name, description, address1, away, categories, dishes } = kitchen;
   const cover = `~/cdn/seed/kitchens/${owner.face}.svg`;
   const withPhotos = dishes.filter(({ picture }) => picture);
   return {
     ...newKitchen(world, { customerId: owner.id }),
-    ...move(world.store.settings.place, away),
+    ...move(world.store.settings.place, ...away),
     id,
     key: keyOf(id),
     businessName: name,
@@ -109,7 +102,7 @@ export function seedKitchens(world: World): void {
   store.kitchens.need(112).furtherLocations = [
     {
       ...place,
-      ...move(place, [2.1, 0]),
+      ...move(place, 2.1, 0),
       locationId: 1122,
       locationKey: keyOf(1122),
       locationName: 'Daniel at the Market',
