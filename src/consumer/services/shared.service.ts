@@ -2,6 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Accounts } from './shared/accounts';
 import { Badges } from './shared/badges';
 import { Emitters } from './shared/emitters';
+import { HostActions } from './shared/host-actions';
+import { HostSession } from './shared/host-session';
 import { Maps } from './shared/maps';
 import { Markers } from './shared/markers';
 import { Menus } from './shared/menus';
@@ -29,6 +31,8 @@ export class SharedService {
 
   readonly accounts = inject(Accounts);
   readonly badges = inject(Badges);
+  readonly hostActions = inject(HostActions);
+  readonly hostSession = inject(HostSession);
   readonly inititalizing = inject(StartUpProgress);
   readonly maps = inject(Maps);
   readonly markers = inject(Markers);

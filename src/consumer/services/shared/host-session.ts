@@ -1,0 +1,235 @@
+import { Injectable, inject } from '@angular/core';
+import { type Observable, firstValueFrom } from 'rxjs';
+import { Api } from '../../../biz/providers/api';
+import { AuthService } from '../../../biz/providers/auth.service';
+import { BusinessService } from '../../../biz/providers/business.service';
+import type { IApiResponse } from '../../interfaces/api-response';
+import type { IBusiness } from '../../interfaces/business';
+import type { ICategory } from '../../interfaces/category';
+import { EActivateKitchenStates } from '../../interfaces/enums';
+import type { ILastCompleted } from '../../interfaces/last-completed';
+import type { IManager } from '../../interfaces/manager';
+import { path } from '../backend-client';
+import { BusinessManagerService } from '../business-manager.service';
+import { Constants } from '../constants';
+import { StorageService } from '../storage.service';
+import { UserService } from '../user.service';
+import { Badges } from './badges';
+import { Emitters } from './emitters';
+
+const NO_HOST = 'Shared Service: No Existing Business With Customers Creds';
+
+interface IHostAccount {
+  BUSINESS_ACTIVATE_AFTERS_USERS: number;
+  /** Of a menu. */
+  lastOfferCompletedId: number | null;
+  info?: { manager?: IManager; businesses?: IHostKitchen[] };
+}
+
+interface IOrderCounts {
+  pendingOrders: number;
+  deliveryOrders: number;
+  pickupOrders: number;
+}
+
+interface IHostKitchen extends IOrderCounts {
+  business: IBusiness;
+  categories: ICategory[];
+}
+
+/** The customer as a host: logged in with the same account, with their kitchens and the one they work in. */
+@Injectable({ providedIn: 'root' })
+export class HostSession {
+  private readonly srvBizApi = inject(Api);
+  private readonly srvBizAuth = inject(AuthService);
+  private readonly srvBiz = inject(BusinessService);
+  private readonly srvBizManager = inject(BusinessManagerService);
+  private readonly srvStorage = inject(StorageService);
+  private readonly srvUser = inject(UserService);
+  private readonly badges = inject(Badges);
+  private readonly emitters = inject(Emitters);
+
+  /** Logs in and loads the kitchens. Rejects for a customer without a kitchen: catch it. */
+  async initBiz(): Promise<void> {
+    for (const step of [() => this.logIn(), () => this.fetchBusinesses()]) {
+      const status = await step();
+      if (status !== 'OK') throw new Error(status);
+    }
+  }
+
+  /** Answers "OK" or why there is no host's token; the last one stays then. */
+  async bizAuth(email: string | null, password: string | null, checkActiveStatus = false): Promise<string> {
+    const reply = await this.unlessLoggedOut(this.srvBizAuth.authenticate(email, password)).catch(() => undefined);
+    if (!reply) return NO_HOST;
+    if (checkActiveStatus && reply['as:is_active'] !== 'True') return 'BLOCKED';
+    this.srvBizApi.setHeaders2(reply.access_token);
+    return 'OK';
+  }
+
+  async kitchenCheckAndAuth(): Promise<'OK' | 'ERROR'> {
+    return this.srvBizApi.isAuthorized || (await this.logIn()) === 'OK' ? 'OK' : 'ERROR';
+  }
+
+  /** Loads the host's kitchens and account. Answers "OK" or what went wrong. */
+  async fetchBusinesses(): Promise<string> {
+    const account = await this.loadAccount();
+    if (typeof account === 'string') return account;
+
+    const { manager, businesses = [] } = account.info ?? {};
+    Constants.BUSINESS_ACTIVATE_AFTERS_USERS = account.BUSINESS_ACTIVATE_AFTERS_USERS;
+    if (account.lastOfferCompletedId) void this.rememberCompletedMenu(account.lastOfferCompletedId);
+
+    for (const { business, categories, ...counts } of businesses) {
+      const selected = business.id === manager?.activeBusinessId;
+      await this.save({ ...withoutSecrets(business), ...counts, categories, selected });
+    }
+    // A kitchen that the server no longer names stays in the list, but is not the active one.
+    const active = businesses.find(({ business }) => business.id === manager?.activeBusinessId);
+    await this.srvBiz.setOthersAsUnselected(active?.business.id ?? -1);
+    if (manager) await this.srvBiz.setManager(withoutSecrets(manager)).catch(() => undefined);
+    this.showOrderCounts(businesses);
+    return 'OK';
+  }
+
+  /** Loads how many orders wait in each kitchen. Answers "OK" or what went wrong. */
+  async updatePendingOrders(): Promise<string> {
+    const account = await this.loadAccount();
+    if (typeof account === 'string') return account;
+
+    const businesses = account.info?.businesses ?? [];
+    for (const { business, pendingOrders, deliveryOrders, pickupOrders } of businesses) {
+      await this.save({ id: business.id, pendingOrders, deliveryOrders, pickupOrders });
+    }
+    this.showOrderCounts(businesses);
+    return 'OK';
+  }
+
+  /** Registers the device for the host's pushes. */
+  updateBizDevice(): void {
+    const { device, serialNumber, timezone, timezoneOffset } = this.srvUser.get();
+    const registration = {
+      deviceToken: device.token,
+      appVersion: device.appVersion,
+      appVersionCode: device.appVersionCode,
+      osVersion: device.osVersion,
+      voipToken: device.voipToken,
+      deviceModel: device.model,
+      deviceChannel: device.channel,
+      deviceUuid: device.udid,
+      utcOffset: timezoneOffset,
+      timezone,
+    };
+    this.srvBizApi.put(path`business/devices/${serialNumber ?? ''}`, registration).subscribe({
+      error: () => console.warn('The device gets no pushes for the host'),
+    });
+  }
+
+  /** Makes the kitchen active again that the server holds as active. */
+  async setDefaultKitchen(): Promise<void> {
+    const kitchen = this.srvBiz.getAll().find(({ selected }) => selected);
+    if (kitchen) await this.activate(kitchen);
+  }
+
+  /** Switches to another kitchen of the host and reports each step. Rejects if the kitchen before stays active. */
+  async setActiveKitchen(biz: IBusiness, report?: (state: EActivateKitchenStates) => void): Promise<void> {
+    const previous = { ...this.srvBiz.get() };
+    biz.isLoading = true;
+    try {
+      await this.switchTo(biz, report);
+    } catch (failure) {
+      // The server has switched already, but without a new log-in the host cannot go on there.
+      const isSwitched = failure === EActivateKitchenStates.BIZ_AUTH_FAILED;
+      if (isSwitched && previous.id !== -1) await this.switchTo(previous).catch(() => undefined);
+      throw failure;
+    } finally {
+      biz.isLoading = false;
+    }
+  }
+
+  /** Answers "OK" or what went wrong. */
+  async updateActiveBusiness(id: number): Promise<string> {
+    const data = await this.dataOf(this.srvBizApi.post('business/managers/update-active-business', { businessId: id }));
+    return typeof data === 'string' ? data : 'OK';
+  }
+
+  private async switchTo(biz: IBusiness, report?: (state: EActivateKitchenStates) => void): Promise<void> {
+    const { ACTIVE_KITCHEN_UPDATED, ACTIVE_KITCHEN_UPDATE_FAILED, BIZ_AUTH, BIZ_AUTH_FAILED, COMPLETED } =
+      EActivateKitchenStates;
+    const fail = (state: EActivateKitchenStates) => {
+      report?.(state);
+      throw state;
+    };
+    if ((await this.updateActiveBusiness(biz.id)) !== 'OK') fail(ACTIVE_KITCHEN_UPDATE_FAILED);
+    report?.(ACTIVE_KITCHEN_UPDATED);
+    if ((await this.logIn()) !== 'OK') fail(BIZ_AUTH_FAILED);
+    biz.selected = true;
+    biz.isLoading = false;
+    report?.(BIZ_AUTH);
+    await this.activate(biz, async () => {
+      // New menus carry the location that the host's account names, which is now that of this kitchen.
+      await this.fetchBusinesses();
+      report?.(COMPLETED);
+    });
+  }
+
+  private async activate(kitchen: IBusiness, beforeAnnouncing?: () => Promise<void>): Promise<void> {
+    await this.srvBiz.set(kitchen);
+    this.updateBizDevice();
+    await this.srvBiz.setOthersAsUnselected(kitchen.id);
+    await beforeAnnouncing?.();
+    this.emitters.$PageActions.next({ action: 'ACTIVE_KITCHEN_CHANGED' });
+  }
+
+  private logIn(): Promise<string> {
+    const { email, oauthpassword } = this.srvUser.get();
+    return this.bizAuth(email, oauthpassword);
+  }
+
+  private loadAccount(): Promise<IHostAccount | string> {
+    return this.dataOf(this.srvBizApi.get<IHostAccount>('businesses/check-status'));
+  }
+
+  /** The data of the reply, or what went wrong as JSON text. */
+  private async dataOf<Data>(request: Observable<IApiResponse<Data>>): Promise<Data | string> {
+    try {
+      const reply = await this.unlessLoggedOut(firstValueFrom(request));
+      return reply.status === 'ok' ? reply.data : JSON.stringify(reply);
+    } catch (failure) {
+      return JSON.stringify(failure);
+    }
+  }
+
+  /** An answer that comes after a log-out must not bring the host back for the next guest of this device. */
+  private async unlessLoggedOut<Answer>(answer: Promise<Answer>): Promise<Answer> {
+    const { id } = this.srvUser.get();
+    const value = await answer;
+    if (this.srvUser.get().id !== id) throw new Error('Logged out');
+    return value;
+  }
+
+  private async save(kitchen: Partial<IBusiness> & { id: number }): Promise<void> {
+    const isActive = kitchen.id === this.srvBiz.get().id;
+    await (isActive ? this.srvBiz.set(kitchen) : this.srvBizManager.update(kitchen));
+  }
+
+  private async rememberCompletedMenu(id: number): Promise<void> {
+    const key = 'LAST_COMPLETED_MENU';
+    const last = await this.srvStorage.getItem<ILastCompleted>(key).catch(() => undefined);
+    if (last?.id === id) return;
+    await this.srvStorage.setItem(key, { id, isRated: false, isProcessed: false }).catch(() => undefined);
+  }
+
+  private showOrderCounts(kitchens: IOrderCounts[]): void {
+    const sum = (count: keyof IOrderCounts) => kitchens.reduce((total, kitchen) => total + kitchen[count], 0);
+    Object.assign(this.badges.objBadgeCounts, {
+      pendingOrders: sum('pendingOrders'),
+      deliveryOrderes: sum('deliveryOrders'),
+      pickupOrders: sum('pickupOrders'),
+    });
+    this.badges.updateBadges();
+  }
+}
+
+function withoutSecrets<Account extends object>(account: Account): Account {
+  return Object.fromEntries(Object.entries(account).filter(([field]) => !/password|token/i.test(field))) as Account;
+}
