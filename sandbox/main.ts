@@ -1,15 +1,29 @@
 import { createServer } from './server';
 
 const { env } = process;
+const seedPassword = env['SEED_PASSWORD'] ?? 'home-cooked';
 
-const { app } = await createServer({
-  dataFile: env['DATA_FILE'] ?? '.sandbox/state.json',
-  seed: env['SEED'] === 'empty' ? 'empty' : 'full',
-  seedPassword: env['SEED_PASSWORD'],
-  clientId: env['CLIENT_ID'],
-  clientSecret: env['CLIENT_SECRET'],
+const { app, world } = await createServer(
+  {
+    dataFile: env['DATA_FILE'] ?? '.sandbox/state.json',
+    seed: env['SEED'] === 'empty' ? 'empty' : 'full',
+    seedPassword,
+    clientId: env['CLIENT_ID'],
+    clientSecret: env['CLIENT_SECRET'],
+  },
+  env['APP_DIR'],
+);
+
+const port = Number(env['PORT'] ?? 4010);
+const address = await app.listen({ port, host: env['HOST'] ?? '127.0.0.1' }).catch((error: NodeJS.ErrnoException) => {
+  if (error.code !== 'EADDRINUSE') throw error;
+  console.error(`Port ${port} is taken. Set PORT to another one, or to 0 for any that is free.`);
+  process.exit(1);
 });
-const address = await app.listen({ port: Number(env['PORT'] ?? 4010), host: env['HOST'] ?? '127.0.0.1' });
 console.log(`SANDBOX ${address}`);
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => void app.close());
+
+const readyAccounts = world.store.customers.all().filter(({ id }) => id === 1001 || id === 1002);
+for (const { email } of readyAccounts) console.log(`  log in as   ${email}, password ${seedPassword}`);
+console.log(`  steer it at ${address}/_sandbox`);

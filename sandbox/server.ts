@@ -27,6 +27,7 @@ import { media } from './resources/media';
 import { token } from './resources/token';
 import { fingerprint } from './secrets';
 import { isControl, steerTraffic } from './traffic';
+import { answerUnknownPaths } from './unknown-paths';
 import { World, type WorldOptions } from './world';
 
 export type Resource = (app: FastifyInstance, world: World) => void;
@@ -49,7 +50,8 @@ const resources: Resource[] = [
 
 const BODY_LIMIT = 20 * 1024 * 1024;
 
-export async function createServer(options: WorldOptions = {}) {
+/** `appDir` is the folder of the built app, if it is to be served. */
+export async function createServer(options: WorldOptions = {}, appDir?: string) {
   const world = new World(options);
   const app = fastify({
     bodyLimit: BODY_LIMIT,
@@ -83,6 +85,7 @@ export async function createServer(options: WorldOptions = {}) {
   });
   app.addHook('onClose', async () => world.store.close());
 
+  await answerUnknownPaths(app, appDir);
   for (const resource of resources) resource(app, world);
   return { app, world };
 }
