@@ -1,4 +1,5 @@
-import { Injectable } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
+import { Profile } from './profile';
 
 export type Permission = 'location' | 'notifications' | 'camera' | 'photos';
 
@@ -7,12 +8,37 @@ export type PermissionStatus = 'not_determined' | 'denied' | 'authorized';
 /** "denied_always": the system will not ask again, only its settings can change that. */
 export type PermissionAnswer = 'authorized' | 'denied' | 'denied_always';
 
+export interface PermissionKeeper {
+  status(permission: Permission): Promise<PermissionStatus>;
+  request(permission: Permission): Promise<PermissionAnswer>;
+  openSettings(): Promise<void>;
+}
+
 /** What the user lets the app use. Every call rejects in a plain browser. */
 @Injectable({ providedIn: 'root' })
-export class Permissions {
-  status!: (permission: Permission) => Promise<PermissionStatus>;
+export class Permissions implements PermissionKeeper {
+  private readonly kind = inject(Profile).kind;
+  private readonly injector = inject(Injector);
+
+  async status(permission: Permission): Promise<PermissionStatus> {
+    return (await this.keeper()).status(permission);
+  }
+
   /** Lets the system ask the user, if it still may. */
-  request!: (permission: Permission) => Promise<PermissionAnswer>;
+  async request(permission: Permission): Promise<PermissionAnswer> {
+    return (await this.keeper()).request(permission);
+  }
+
   /** Opens the app's page in the system settings; resolves once it is open. */
-  openSettings!: () => Promise<void>;
+  async openSettings(): Promise<void> {
+    return (await this.keeper()).openSettings();
+  }
+
+  private async keeper(): Promise<PermissionKeeper> {
+    if (this.kind === 'web') throw new Error('No phone keeps permissions for a page in a browser');
+    if (SANDBOX && this.kind === 'emulated') {
+      return this.injector.get((await import('./emulated/emulated-permissions')).EmulatedPermissions);
+    }
+    return this.injector.get((await import('./device-permissions')).DevicePermissions);
+  }
 }

@@ -15,7 +15,7 @@ import type { WheelChoice } from './wheel-picker';
         <span>{{ title }}</span>
         <button type="button" (click)="select()">{{ selectText }}</button>
       </div>
-      <ion-picker>
+      <ion-picker [style.--columns]="columns.length">
         @for (labels of columns; track $index; let column = $index) {
           <ion-picker-column
             [attr.aria-label]="title"
@@ -32,6 +32,7 @@ import type { WheelChoice } from './wheel-picker';
       </ion-picker>
     </div>
   `,
+  styleUrl: './wheel-sheet.component.scss',
 })
 export class WheelSheet implements OnInit {
   title = '';

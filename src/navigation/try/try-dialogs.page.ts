@@ -1,10 +1,21 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, ElementRef, type OnInit, inject } from '@angular/core';
 import { IonButton, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { LoadingService } from '../../biz/providers/loading.service';
 import { ToastService as HostToastService } from '../../biz/providers/toast.service';
 import { AlertService } from '../../consumer/services/alert.service';
+import { PopoverService } from '../../consumer/services/popover.service';
+import { ShareService } from '../../consumer/services/share.service';
 import { ToastService } from '../../consumer/services/toast.service';
 import { type LanguageCode, Languages } from '../../languages/languages';
+import { Permissions } from '../../platform/permissions';
+import { WheelPicker } from '../../platform/wheel-picker';
+
+const HOURS = ['05 PM', '06 PM', '07 PM', '08 PM', '09 PM', '10 PM'];
+const WHEEL = { title: 'Delivery At', presets: ['07 PM'], cancelText: 'Cancel', selectText: 'Select' };
+const SLOTS = [
+  { _dineInStart: '01 PM', _dineInEnd: '03 PM', isDisabled: true },
+  { _dineInStart: '05 PM', _dineInEnd: '07 PM' },
+];
 
 /** Shows everything with which the app talks to the user, and what came of it. In sandbox builds only. */
 @Component({
@@ -33,6 +44,12 @@ export class TryDialogsPage implements OnInit {
   private readonly hostToast = inject(HostToastService);
   private readonly loader = inject(LoadingService);
 
+  private readonly popover = inject(PopoverService);
+  private readonly share = inject(ShareService);
+  private readonly wheel = inject(WheelPicker);
+  private readonly permissions = inject(Permissions);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   private readonly actions: Record<string, () => unknown> = {
     Alert: () => this.alert.show('WAITING_FOR_APPROVAL'),
     Question: () => this.alert.confirmAlert('KITCHEN_CREATE_POPUP_TEXT'),
@@ -44,12 +61,25 @@ export class TryDialogsPage implements OnInit {
     Prompt: () => this.alert.plgDialogs.prompt('How many seats?', 'Seats', ['Save', 'Cancel'], '', 4, 3),
     Toast: () => this.toast.show({ message: 'WAITING_FOR_APPROVAL', showCloseButton: true }, true),
     'Host toast': () => this.hostToast.show({ message: 'YES', duration: 0 }),
+    Hint: () => this.popover.showPopover(this.heading(), 'showPhotos', 'Tap here to change the photos'),
+    Slots: () => new Promise((chosen) => this.popover.showTimeSelector(this.heading(), SLOTS, chosen)),
+    Wheel: () => this.wheel.show({ ...WHEEL, columns: [HOURS] }),
+    'Two wheels': () => this.wheel.show({ ...WHEEL, columns: [HOURS, ['Today', 'Tomorrow']] }),
+    Share: () => new Promise((done) => this.share.share('Try this', 'Kitchnest', '', 'https://example.com/m/1', done)),
+    Instagram: () => this.share.canShareVia('instagram', 'Try this', '', '', 'https://example.com/m/1'),
+    Ask: () => this.permissions.request('location'),
+    Settings: () => this.permissions.openSettings(),
+    Status: () => this.permissions.status('location'),
     Loader: () => this.loader.showLoading('Creating <b>your kitchen</b>', true),
   };
   protected readonly names = Object.keys(this.actions);
 
   async ngOnInit() {
     await this.languages.use(this.language);
+  }
+
+  private heading(): Element {
+    return this.element.querySelector('p')!;
   }
 
   protected async run(name: string): Promise<void> {

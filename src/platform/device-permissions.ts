@@ -1,0 +1,46 @@
+import { Injectable } from '@angular/core';
+import { Camera } from '@capacitor/camera';
+import { registerPlugin } from '@capacitor/core';
+import { Geolocation } from '@capacitor/geolocation';
+import { PushNotifications } from '@capacitor/push-notifications';
+import type { Permission, PermissionAnswer, PermissionKeeper, PermissionStatus } from './permissions';
+
+interface Settings {
+  open(page: { optionAndroid: 'application_details'; optionIOS: 'app' }): Promise<unknown>;
+}
+
+/** The native half of capacitor-native-settings is all that is needed of it. */
+const Settings = registerPlugin<Settings>('NativeSettings');
+
+/** The plugin that holds each permission, and the permission's name there. */
+const HOLDERS = {
+  location: async (ask: boolean) =>
+    (await (ask ? Geolocation.requestPermissions() : Geolocation.checkPermissions())).location,
+  notifications: async (ask: boolean) =>
+    (await (ask ? PushNotifications.requestPermissions() : PushNotifications.checkPermissions())).receive,
+  camera: async (ask: boolean) =>
+    (await (ask ? Camera.requestPermissions({ permissions: ['camera'] }) : Camera.checkPermissions())).camera,
+  photos: async (ask: boolean) =>
+    (await (ask ? Camera.requestPermissions({ permissions: ['photos'] }) : Camera.checkPermissions())).photos,
+};
+
+const GRANTED = ['granted', 'limited'];
+
+@Injectable({ providedIn: 'root' })
+export class DevicePermissions implements PermissionKeeper {
+  async status(permission: Permission): Promise<PermissionStatus> {
+    const state = await HOLDERS[permission](false);
+    if (GRANTED.includes(state)) return 'authorized';
+    return state === 'prompt' ? 'not_determined' : 'denied';
+  }
+
+  async request(permission: Permission): Promise<PermissionAnswer> {
+    const state = await HOLDERS[permission](true);
+    if (GRANTED.includes(state)) return 'authorized';
+    return state === 'denied' ? 'denied_always' : 'denied';
+  }
+
+  async openSettings(): Promise<void> {
+    await Settings.open({ optionAndroid: 'application_details', optionIOS: 'app' });
+  }
+}

@@ -1,0 +1,53 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Overlays } from '../../navigation/overlays';
+import type { Permission, PermissionAnswer, PermissionKeeper, PermissionStatus } from '../permissions';
+import { Profile } from '../profile';
+import { SettingsSheet } from './settings-sheet.component';
+
+const ANSWERS = 'emulated-permissions';
+
+/** Asks as a phone does: once on iOS, twice on Android. */
+@Injectable({ providedIn: 'root' })
+export class EmulatedPermissions implements PermissionKeeper {
+  private readonly overlays = inject(Overlays);
+  private readonly translate = inject(TranslateService);
+  private readonly isIos = inject(Profile).isIos;
+
+  async status(permission: Permission): Promise<PermissionStatus> {
+    const answer = this.answers()[permission];
+    return answer === 'denied_always' ? 'denied' : (answer ?? 'not_determined');
+  }
+
+  async request(permission: Permission): Promise<PermissionAnswer> {
+    const earlier = this.answers()[permission];
+    if (earlier === 'authorized' || earlier === 'denied_always') return earlier;
+
+    const text = (key: string) => this.translate.instant(key);
+    const question = { header: text(`PHONE_ASKS_FOR_${permission.toUpperCase()}`) };
+    const allowed = await this.overlays.confirm(question, text('DO_NOT_ALLOW'), text('ALLOW'));
+    const answer = allowed ? 'authorized' : this.isIos || earlier ? 'denied_always' : 'denied';
+    this.keep(permission, answer);
+    return answer;
+  }
+
+  async openSettings(): Promise<void> {
+    const allowed = Object.entries(this.answers()).filter(([, answer]) => answer === 'authorized');
+    const params = {
+      allowed: new Set(allowed.map(([permission]) => permission)),
+      change: (permission: Permission, isAllowed: boolean) =>
+        this.keep(permission, isAllowed ? 'authorized' : 'denied_always'),
+    };
+    // The app comes to the front again, which a browser tells in this way.
+    const comeBack = () => document.dispatchEvent(new Event('visibilitychange'));
+    void this.overlays.sheet(SettingsSheet, this.translate.instant('SETTINGS'), params).then(comeBack);
+  }
+
+  private answers(): Partial<Record<Permission, PermissionAnswer>> {
+    return JSON.parse(localStorage.getItem(ANSWERS) ?? '{}');
+  }
+
+  private keep(permission: Permission, answer: PermissionAnswer): void {
+    localStorage.setItem(ANSWERS, JSON.stringify({ ...this.answers(), [permission]: answer }));
+  }
+}
