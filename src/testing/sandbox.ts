@@ -9,6 +9,12 @@ export async function startSandbox() {
 
   return {
     provideHttp: () => provideHttpClient(withInterceptors([toSandbox])),
+    /** Steers the sandbox: `control('POST', '/rules', { path: '/api/businesses/*', code: 'not_found' })`. */
+    control: async <Reply>(method: string, path: string, body?: object): Promise<Reply> => {
+      const headers = { 'Content-Type': 'application/json' };
+      const response = await fetch(`${origin}/_sandbox${path}`, { method, headers, body: JSON.stringify(body) });
+      return response.json();
+    },
     stop,
   };
 }
