@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular';
 import { FullOffersSkeleton } from '../../biz/components/full-offers-skeleton/full-offers-skeleton.component';
 import { DeterminateProgressBarComponent } from '../../consumer/components/determinate-progress-bar/determinate-progress-bar.component';
+import { GoogleMapComponent } from '../../consumer/components/google-map/google-map.component';
 import { HouseRulesAboutComponent } from '../../consumer/components/house-rules-about/house-rules-about.component';
 import { ItemBillingHistoryComponent } from '../../consumer/components/item-billing-history/item-billing-history.component';
 import { ListOfferItemComponent } from '../../consumer/components/list-offer-item/list-offer-item.component';
@@ -30,6 +31,7 @@ import { SliderGridViewComponent } from '../../consumer/components/slider-grid-v
 import { SpinnerButtonComponent } from '../../consumer/components/spinner-button/spinner-button.component';
 import { ToggleTextButtonsComponent } from '../../consumer/components/toggle-text-buttons/toggle-text-buttons.component';
 import type { IUser } from '../../consumer/interfaces/user';
+import { ScriptInjectorService } from '../../consumer/services/script-injector.service';
 import { CurrencyMakerPipe } from '../../consumer/pipes/currency-maker.pipe';
 import { Modals } from '../../navigation/modals';
 import { description, home, kitchen, offers, photos, places, transactions } from './samples';
@@ -41,6 +43,7 @@ import { description, home, kitchen, offers, photos, places, transactions } from
     CurrencyMakerPipe,
     DeterminateProgressBarComponent,
     FullOffersSkeleton,
+    GoogleMapComponent,
     HouseRulesAboutComponent,
     IonButton,
     ItemBillingHistoryComponent,
@@ -83,8 +86,13 @@ export class LookComponents {
   } as unknown as IUser;
   protected readonly views = [{ text: 'Menu', isActivated: true }, { text: 'Orders', badge: 3 }, { text: 'Billing' }];
   protected isBusy = false;
+  protected mapAction: 'SHOW_MISGUIDED_LOCATION' | 'SHOW_EXACT_LOCATION' = 'SHOW_MISGUIDED_LOCATION';
 
   private readonly modals = inject(Modals);
+
+  constructor() {
+    inject(ScriptInjectorService).init(); // the app's start does it, but this page also opens without
+  }
 
   protected toggleBusy(): void {
     this.isBusy = true;
