@@ -1,18 +1,27 @@
 import { Injectable, inject } from '@angular/core';
 import { Accounts } from './shared/accounts';
+import { AppData } from './shared/app-data';
+import { AppLanguage } from './shared/app-language';
+import { AppVersion } from './shared/app-version';
 import { Badges } from './shared/badges';
+import { DeviceInfo } from './shared/device-info';
 import { Emitters } from './shared/emitters';
+import { GuestRegistration } from './shared/guest-registration';
 import { HostActions } from './shared/host-actions';
 import { HostSession } from './shared/host-session';
+import { Kitchens } from './shared/kitchens';
 import { Maps } from './shared/maps';
 import { Markers } from './shared/markers';
 import { Menus } from './shared/menus';
 import { Openers } from './shared/openers';
 import { PermissionChecks } from './shared/permission-checks';
 import { Prompts } from './shared/prompts';
+import { SharedContent } from './shared/shared-content';
+import { SignIn } from './shared/sign-in';
 import { StartUpProgress } from './shared/start-up-progress';
 import { Tabs } from './shared/tabs';
 import { Tasks } from './shared/tasks';
+import { UserSync } from './shared/user-sync';
 
 /** What pages share. A service that needs one of these concerns injects that class itself. */
 @Injectable({ providedIn: 'root' })
@@ -30,18 +39,27 @@ export class SharedService {
   readonly $CustomerOrderUpdatePushEvent = this.emitters.$CustomerOrderUpdatePushEvent;
 
   readonly accounts = inject(Accounts);
+  readonly appData = inject(AppData);
+  readonly appVersion = inject(AppVersion);
   readonly badges = inject(Badges);
+  readonly device = inject(DeviceInfo);
+  readonly guests = inject(GuestRegistration);
   readonly hostActions = inject(HostActions);
   readonly hostSession = inject(HostSession);
   readonly inititalizing = inject(StartUpProgress);
+  readonly kitchens = inject(Kitchens);
+  readonly language = inject(AppLanguage);
+  readonly links = inject(SharedContent);
   readonly maps = inject(Maps);
   readonly markers = inject(Markers);
   readonly menus = inject(Menus);
   readonly openers = inject(Openers);
   readonly permissions = inject(PermissionChecks);
   readonly prompts = inject(Prompts);
+  readonly signIn = inject(SignIn);
   readonly tabs = inject(Tabs);
   readonly tasks = inject(Tasks);
+  readonly userSync = inject(UserSync);
 
   /** The home feed may hint that the location is off. */
   showLocationOffToast = true;

@@ -1,5 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { IBadgeCounts } from '../../interfaces/badge-counts';
+import { BusinessManagerService } from '../business-manager.service';
+import { GullwingApiService } from '../gullwing-api.service';
 import { Emitters } from './emitters';
 
 @Injectable({ providedIn: 'root' })
@@ -7,9 +9,17 @@ export class Badges {
   objBadgeCounts = noBadges();
 
   private readonly emitters = inject(Emitters);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvBizManager = inject(BusinessManagerService);
 
   updateBadges(): void {
     this.emitters.$CountUpdate.next(this.objBadgeCounts);
+  }
+
+  /** Resets the number on the app's icon, for the customer and all kitchens of this device. */
+  async clearBadges(): Promise<void> {
+    await this.srvBizManager.load();
+    this.srvGW.clearBadge(this.srvBizManager.getAllIds());
   }
 
   /** Every counter back to 0, when the user logs out. */

@@ -8,23 +8,17 @@ export class Maps {
   private readonly plgNavigator = inject(NavigationApps);
 
   /** Loads the maps script. "google" says that the attempt has ended, not that it succeeded. */
-  injectScripts(callback?: (status: 'google' | 'ERROR') => void): void {
-    this.srvScriptInjector.load('google').then(
-      () => callback?.('google'),
-      () => callback?.('ERROR'),
+  injectScripts(): Promise<'google' | 'ERROR'> {
+    return this.srvScriptInjector.load('google').then(
+      () => 'google',
+      () => 'ERROR',
     );
   }
 
   /** Calls back once maps can be drawn; never if their script cannot be loaded. */
-  checkGoogle(callback: () => void): void {
-    if ('google' in window) {
-      callback();
-      return;
-    }
-    this.srvScriptInjector.load('google').then(
-      () => 'google' in window && callback(),
-      () => undefined,
-    );
+  async checkGoogle(callback: () => void): Promise<void> {
+    if (!('google' in window)) await this.injectScripts();
+    if ('google' in window) callback();
   }
 
   /** Leads the user from `start` to a place, with a navigation app. */

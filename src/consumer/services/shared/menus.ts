@@ -3,15 +3,22 @@ import { TranslateService } from '@ngx-translate/core';
 import { supplant } from '../../../app/globals';
 import type { IMenuVariation, IOffer } from '../../interfaces/offer';
 import { ShareService } from '../share.service';
+import { UserService } from '../user.service';
 
 @Injectable({ providedIn: 'root' })
 export class Menus {
   private readonly srvShare = inject(ShareService);
+  private readonly srvUser = inject(UserService);
   private readonly translate = inject(TranslateService);
 
   parseMenuVariations({ metaData }: { metaData?: string | null }): IMenuVariation[] {
     if (!metaData?.includes('variations')) return [];
     return JSON.parse(metaData).variations ?? [];
+  }
+
+  /** What the customer's tab frame is told at the start: whether menus are on offer nearby. */
+  checkNearbyMenus(): boolean {
+    return Boolean(this.srvUser.get().config.isCategoriesShowed);
   }
 
   shareCustomerMenu(menu: Pick<IOffer, 'offerTitle' | 'businessName' | 'offerImageUrl' | 'shareUrl'>): void {

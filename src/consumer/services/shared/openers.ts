@@ -22,10 +22,9 @@ export class Openers {
     return this.rootNav.stack.push(page, params);
   }
 
-  /** Calls back without a value if no menu was created. */
-  async createMenu(callback?: (created?: ICreatedMenu) => void): Promise<void> {
-    const created = await this.modals.open<ICreatedMenu>('AddOffer', { skipSharing: true });
-    callback?.(created);
+  /** undefined if the editor was closed without a new menu. */
+  createMenu(): Promise<ICreatedMenu | undefined> {
+    return this.modals.open<ICreatedMenu>('AddOffer', { skipSharing: true });
   }
 
   async openChatModal(id: string, openAsModel: boolean): Promise<void> {
@@ -36,10 +35,9 @@ export class Openers {
     await this.modals.open('NewUpdatePage');
   }
 
-  /** Calls back with the label of the chosen answer, or without a value. */
-  async openSurveyModal(_alert: unknown, callback?: (answer?: string) => void): Promise<void> {
-    const answer = await this.modals.open<string>('SurveyModalPage');
-    callback?.(answer);
+  /** The label of the chosen answer; undefined if the user leaves without one. */
+  openSurveyModal(): Promise<string | undefined> {
+    return this.modals.open<string>('SurveyModalPage');
   }
 
   async openRateAKitchen(orderId: number): Promise<void> {

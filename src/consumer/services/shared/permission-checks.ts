@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { type PermissionAnswer, type PermissionStatus, Permissions } from '../../../platform/permissions';
 import { UserService } from '../user.service';
 
+/** What the user lets the app use. The promises reject if the platform cannot tell. */
 @Injectable({ providedIn: 'root' })
 export class PermissionChecks {
   private readonly diagnostic = inject(Permissions);
@@ -20,9 +21,8 @@ export class PermissionChecks {
     return this.isAuthorised('notifications');
   }
 
-  /** Does not call back if the platform cannot tell. */
-  getCameraAuthorizationStatus(callback: (status: PermissionStatus) => void): void {
-    this.diagnostic.status('camera').then(callback, () => undefined);
+  getCameraAuthorizationStatus(): Promise<PermissionStatus> {
+    return this.diagnostic.status('camera');
   }
 
   openCameraSetting(): void {

@@ -24,15 +24,10 @@ export class Prompts {
   private readonly translate = inject(TranslateService);
   private readonly isMobileWeb = inject(Profile).isMobileWeb;
 
-  /** Asks for one line of text: "OK" and the text, or "ERROR" if the user cancels. */
-  async takeInputInAlert(
-    options: IPromptOptions,
-    callback: (status: 'OK' | 'ERROR', text?: string) => void,
-  ): Promise<void> {
+  /** Asks for one line of text; undefined if the user cancels. */
+  takeInputInAlert(options: IPromptOptions): Promise<string | undefined> {
     const answer = this.isMobileWeb ? this.askInPage(options) : this.askNatively(options);
-    const text = await answer.catch(() => undefined);
-    if (text === undefined) callback('ERROR');
-    else callback('OK', text);
+    return answer.catch(() => undefined);
   }
 
   private async askNatively(options: IPromptOptions): Promise<string | undefined> {

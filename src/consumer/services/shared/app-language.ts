@@ -1,0 +1,30 @@
+import { Injectable, inject } from '@angular/core';
+import type { LanguageCode } from '../../../languages/languages';
+import { Device } from '../../../platform/device';
+import { Profile } from '../../../platform/profile';
+import { Constants } from '../constants';
+import { StorageService } from '../storage.service';
+
+/** The language that the user chose, else that of the device. */
+@Injectable({ providedIn: 'root' })
+export class AppLanguage {
+  private readonly srvStorage = inject(StorageService);
+  private readonly device = inject(Device);
+  private readonly isMobileWeb = inject(Profile).isMobileWeb;
+
+  setAppLanguage(code: LanguageCode): void {
+    this.srvStorage.setItem('appLanguage', code).catch(() => undefined);
+  }
+
+  /** null if the user never chose. */
+  async getAppLanguage(): Promise<LanguageCode | null> {
+    const code = await this.srvStorage.getItem<unknown>('appLanguage').catch(() => null);
+    return Constants.appLanguages.find((language) => language === code) ?? null;
+  }
+
+  async getCurrentDeviceLang(): Promise<LanguageCode> {
+    if (this.isMobileWeb) return 'en';
+    const locale = await this.device.locale().catch(() => 'en');
+    return Constants.appLanguages.find((language) => language === locale.split('-')[0]) ?? 'en';
+  }
+}
