@@ -1,4 +1,4 @@
-import { kitchenRating, subscribersCount } from './derived';
+import { activeOffers, kitchenRating, subscribersCount } from './derived';
 import { feeInHundredths } from './money';
 import { type Customer, type Kitchen, type KitchenLocation } from './records';
 import { refuse } from './replies';
@@ -49,13 +49,13 @@ export const locationsOf = (kitchen: Kitchen): KitchenLocation[] => [
 ];
 
 /** The kitchen as its host reads it. */
-export function kitchenForHost(world: World, kitchen: Kitchen, origin: string) {
+export function kitchenForHost(world: World, kitchen: Kitchen) {
   const { relative, categories, locationId, locationKey, furtherLocations, ...stored } = kitchen;
   return {
     ...stored,
     accountKey: '',
     isOwner: true,
-    shareUrl: `${origin}/share/business/${kitchen.key}`,
+    shareUrl: `~/share/business/${kitchen.key}`,
     isEmailVerified: world.store.customers.get(kitchen.customerId)?.isEmailVerified ?? false,
     isYelpVerified: false,
     gwRating: kitchenRating(world, kitchen),
@@ -77,7 +77,6 @@ export function kitchenForCustomer(
   world: World,
   kitchen: Kitchen,
   asker: Customer,
-  origin: string,
   location = locationsOf(kitchen)[0],
 ) {
   const owner = world.store.customers.need(kitchen.customerId);
@@ -93,7 +92,7 @@ export function kitchenForCustomer(
     ...location,
     profileThumb: kitchen.profileThumb,
     profileCover: kitchen.profileCover,
-    shareUrl: `${origin}/share/business/${kitchen.key}`,
+    shareUrl: `~/share/business/${kitchen.key}`,
     webAddress: kitchen.webAddress,
     isSubscribed: asker.followedKitchens.includes(kitchen.id),
     subscribersCount: subscribersCount(world, kitchen),
@@ -103,6 +102,7 @@ export function kitchenForCustomer(
     googlePlaceId: kitchen.googlePlaceId,
     yelpId: kitchen.yelpId,
     workingHours: kitchen.workingHours,
+    activeOffers: activeOffers(world, kitchen, asker),
     dateAdded: kitchen.dateAdded,
     isBlocked: false,
     isRemoteLocation: false,

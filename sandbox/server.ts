@@ -17,6 +17,9 @@ import { originOf } from './requests';
 import { HttpError, Refusal } from './replies';
 import { account } from './resources/account';
 import { customerMenus } from './resources/customer-menus';
+import { customerKitchens } from './resources/customer-kitchens';
+import { hostKitchens } from './resources/host-kitchens';
+import { lists } from './resources/lists';
 import { devices } from './resources/devices';
 import { hostMenus } from './resources/host-menus';
 import { startUp } from './resources/start-up';
@@ -25,6 +28,7 @@ import { live } from './resources/live';
 import { maps } from './resources/maps';
 import { media } from './resources/media';
 import { token } from './resources/token';
+import { unreached } from './resources/unreached';
 import { fingerprint } from './secrets';
 import { isControl, steerTraffic } from './traffic';
 import { answerUnknownPaths } from './unknown-paths';
@@ -35,12 +39,16 @@ export type Resource = (app: FastifyInstance, world: World) => void;
 const resources: Resource[] = [
   token,
   account,
+  customerKitchens,
+  hostKitchens,
+  lists,
   startUp,
   devices,
   media,
   live,
   documents,
   maps,
+  unreached,
   controlWorld,
   controlTraffic,
   controlPeople,
