@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { type Customer, type Kitchen, type Manager, type Menu, type Order } from './records';
+import { type Customer, type Kitchen, type Manager, type Menu, type Order, type OrderLine } from './records';
 import { fromWallTime, localDate, toTime } from './times';
 import { type World } from './world';
 
@@ -178,6 +178,18 @@ export function newMenu(
   };
 }
 
+export const orderLine = (menu: Menu, qty: number, metaData = menu.metaData): OrderLine => ({
+  offerId: menu.id,
+  offerTitle: menu.title,
+  qty,
+  price: menu.discountedPrice,
+  metaData,
+  orderBeforeTime: menu.orderBeforeTime,
+  deliveryStartsAfter: menu.deliveryStartsAfter,
+  cookingDuration: menu.cookingTime,
+  SO: [{ imageUrl: menu.photos[0]?.mediaUrl ?? '', deliveryStartsAfter: menu.deliveryStartsAfter }],
+});
+
 /** An order of one piece for the next full hour but one. */
 export function newOrder(
   world: World,
@@ -205,7 +217,6 @@ export function newOrder(
     cardId: null,
     orderTotal: menu.discountedPrice * quantity,
     orderServiceCharges: 0,
-    shipPrice: 0,
     deliveryFee: 0,
     businessCurrency: kitchen.businessCurrency,
     description: '',
@@ -214,19 +225,7 @@ export function newOrder(
     addressId: null,
     customerAction: null,
     businessAction: null,
-    lines: [
-      {
-        offerId: menu.id,
-        offerTitle: menu.title,
-        qty: quantity,
-        price: menu.discountedPrice,
-        metaData: menu.metaData,
-        orderBeforeTime: menu.orderBeforeTime,
-        deliveryStartsAfter: menu.deliveryStartsAfter,
-        cookingDuration: menu.cookingTime,
-        SO: [{ imageUrl: menu.photos[0]?.mediaUrl ?? '', deliveryStartsAfter: menu.deliveryStartsAfter }],
-      },
-    ],
+    lines: [orderLine(menu, quantity)],
     history: [{ shipStatus: 'pending', comments: '', dateAdded: world.clock.time() }],
     isSettled: false,
     ...given,

@@ -2,7 +2,7 @@ import { currencyOf, isVisible } from './kitchens';
 import { roundToCents } from './money';
 import { isAccepted, isServed, isWaiting } from './order-life';
 import { type Customer, type Kitchen, type Menu, type Order } from './records';
-import { availability, type Serving, servingOn } from './servings';
+import { availability, type Serving, servingOn, slotAt } from './servings';
 import { toMs } from './times';
 import { type World } from './world';
 
@@ -52,14 +52,12 @@ export function waitingOrders({ store }: World, kitchen: Kitchen) {
 
 const HOLDS_SEATS = ['reserved', 'confirmed', 'checked_in', 'completed'];
 
-/** Seats taken in each slot of a serving. An order outside all of them counts in the first. */
-export function seatsTaken({ store }: World, menu: Menu, { day, slots }: Serving): number[] {
-  const taken = slots.map(() => 0);
-  for (const order of store.orders.all()) {
-    if (order.offerId !== menu.id || order.servingDay !== day || !HOLDS_SEATS.includes(order.status)) continue;
-    const { dineInStart: at } = order;
-    const slot = slots.findIndex(({ dineInStart, dineInEnd }) => dineInStart <= at && at <= dineInEnd);
-    taken[Math.max(slot, 0)] += order.reservedSeats;
+/** Seats taken in each slot of a serving. */
+export function seatsTaken({ store }: World, menu: Menu, serving: Serving): number[] {
+  const taken = serving.slots.map(() => 0);
+  for (const { offerId, servingDay, status, dineInStart, reservedSeats } of store.orders.all()) {
+    if (offerId !== menu.id || servingDay !== serving.day || !HOLDS_SEATS.includes(status)) continue;
+    taken[slotAt(serving, dineInStart)] += reservedSeats;
   }
   return taken;
 }

@@ -243,7 +243,6 @@ export interface Order extends Row {
   cardId: number | null;
   orderTotal: number;
   orderServiceCharges: number;
-  shipPrice: number;
   /** Hundredths of a unit. */
   deliveryFee: number;
   businessCurrency: string;

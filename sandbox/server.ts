@@ -10,6 +10,7 @@ import cors from '@fastify/cors';
 import formBody from '@fastify/formbody';
 import fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { completeAddresses, shortenAddresses } from './addresses';
+import { controlOrders } from './control/orders';
 import { controlPeople } from './control/people';
 import { controlTraffic } from './control/traffic';
 import { controlWorld } from './control/world';
@@ -27,6 +28,12 @@ import { documents } from './resources/documents';
 import { live } from './resources/live';
 import { maps } from './resources/maps';
 import { media } from './resources/media';
+import { alerts } from './resources/alerts';
+import { billing } from './resources/billing';
+import { customerOrders } from './resources/customer-orders';
+import { hostOrders } from './resources/host-orders';
+import { wallet } from './resources/wallet';
+import { unused } from './resources/unused';
 import { token } from './resources/token';
 import { unreached } from './resources/unreached';
 import { fingerprint } from './secrets';
@@ -52,8 +59,15 @@ const resources: Resource[] = [
   controlWorld,
   controlTraffic,
   controlPeople,
+  controlOrders,
   customerMenus,
   hostMenus,
+  customerOrders,
+  hostOrders,
+  wallet,
+  alerts,
+  billing,
+  unused,
 ];
 
 const BODY_LIMIT = 20 * 1024 * 1024;

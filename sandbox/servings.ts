@@ -89,6 +89,14 @@ export function availability(menu: Menu, now: number, offset: number): Availabil
   return { isAvailableNow: 0, serving: today ?? lastServing(menu, now, offset) };
 }
 
+/** The slot of a serving that a time falls into; the first when it is outside all of them. */
+export function slotAt({ slots }: Serving, time: Time): number {
+  return Math.max(
+    0,
+    slots.findIndex(({ dineInStart, dineInEnd }) => dineInStart <= time && time <= dineInEnd),
+  );
+}
+
 /** The serving that a time belongs to: after midnight still the one of the evening before, while it runs. */
 export function servingDayOf(menu: Menu, time: Time, offset: number): string {
   const day = localDate(toMs(time), offset);

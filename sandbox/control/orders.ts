@@ -1,0 +1,35 @@
+import { orderMoved, orderStillConfirmed } from '../notices';
+import { bodyOf, idOf } from '../requests';
+import { type Resource } from '../server';
+
+/** What becomes of orders and menus without the app, by time or by the other side. */
+export const controlOrders: Resource = (app, world) => {
+  const { store, clock } = world;
+
+  app.post('/_sandbox/orders/:id/status', (request) => {
+    const order = store.orders.need(idOf(request));
+    const body = bodyOf(request);
+    order.status = body.text('status');
+    delete order.relative;
+    if (body.has('shipStatus')) {
+      order.shipStatus = body.text('shipStatus');
+      order.history.push({ shipStatus: order.shipStatus, comments: '', dateAdded: clock.time() });
+    }
+    if (body.flag('notify', true)) orderMoved(world, order);
+    if (body.flag('signal', false)) {
+      const data = { customer_order_status_changed: order.status };
+      world.documents.write([{ op: 'set', path: `users/${order.customerId}`, data }]);
+    }
+    return {};
+  });
+
+  app.post('/_sandbox/orders/:id/still-confirmed', (request) => {
+    orderStillConfirmed(world, store.orders.need(idOf(request)));
+    return {};
+  });
+
+  app.post('/_sandbox/menus/:id/end', (request) => {
+    store.menus.need(idOf(request)).endedAt = clock.time();
+    return {};
+  });
+};
