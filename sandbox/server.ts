@@ -11,6 +11,7 @@ import formBody from '@fastify/formbody';
 import fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { completeAddresses, shortenAddresses } from './addresses';
 import { controlOrders } from './control/orders';
+import { controlBoxes } from './control/boxes';
 import { controlPeople } from './control/people';
 import { controlTraffic } from './control/traffic';
 import { controlWorld } from './control/world';
@@ -21,10 +22,12 @@ import { customerMenus } from './resources/customer-menus';
 import { customerKitchens } from './resources/customer-kitchens';
 import { hostKitchens } from './resources/host-kitchens';
 import { lists } from './resources/lists';
+import { cardTokens } from './resources/card-tokens';
 import { devices } from './resources/devices';
 import { hostMenus } from './resources/host-menus';
 import { startUp } from './resources/start-up';
 import { documents } from './resources/documents';
+import { links } from './resources/links';
 import { live } from './resources/live';
 import { maps } from './resources/maps';
 import { media } from './resources/media';
@@ -34,6 +37,9 @@ import { customerOrders } from './resources/customer-orders';
 import { hostOrders } from './resources/host-orders';
 import { wallet } from './resources/wallet';
 import { unused } from './resources/unused';
+import { phoneCodes } from './resources/phone-codes';
+import { site } from './resources/site';
+import { telemetry } from './resources/telemetry';
 import { token } from './resources/token';
 import { unreached } from './resources/unreached';
 import { fingerprint } from './secrets';
@@ -56,6 +62,12 @@ const resources: Resource[] = [
   documents,
   maps,
   unreached,
+  cardTokens,
+  phoneCodes,
+  links,
+  telemetry,
+  site,
+  controlBoxes,
   controlWorld,
   controlTraffic,
   controlPeople,

@@ -34,7 +34,8 @@ export const controlBoxes: Resource = (app, world) => {
     const side = body.text('side', 'customer');
     if (side !== 'customer' && side !== 'host') refuse('missing_fields');
     const { payload = '' } = body.values;
-    const pairs = typeof payload === 'string' ? [payload] : Object.entries(Object(payload)).map((pair) => pair.join('='));
+    const pairs =
+      typeof payload === 'string' ? [payload] : Object.entries(Object(payload)).map((pair) => pair.join('='));
     const { id: customerId } = store.customers.need(body.id('customerId'));
     sendPush(world, { customerId, side: side as Side, message: body.text('message', ''), payload: pairs.join() });
     return {};
