@@ -36,7 +36,6 @@ import { billing } from './resources/billing';
 import { customerOrders } from './resources/customer-orders';
 import { hostOrders } from './resources/host-orders';
 import { wallet } from './resources/wallet';
-import { unused } from './resources/unused';
 import { phoneCodes } from './resources/phone-codes';
 import { site } from './resources/site';
 import { telemetry } from './resources/telemetry';
@@ -79,7 +78,6 @@ const resources: Resource[] = [
   wallet,
   alerts,
   billing,
-  unused,
 ];
 
 const BODY_LIMIT = 20 * 1024 * 1024;
