@@ -4,6 +4,7 @@ installIfMissing();
 for (const step of [
   'lint',
   'types',
+  'texts',
   'test:unit',
   'build:sandbox',
   'test:sandbox',
