@@ -55,10 +55,6 @@ export class Constants {
     TEXT_FT: '',
     TEXT_METERS: '',
     TEXT_ABOUT: '',
-    TEXT_hr: '',
-    TEXT_hrs: '',
-    TEXT_min: '',
-    TEXT_mins: '',
   };
 
   /** Leaves a record for the tab page that is about to be shown. */

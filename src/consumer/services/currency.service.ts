@@ -1,4 +1,6 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { Api } from '../../biz/providers/api';
 import type { ICurrency } from '../interfaces/currency';
 
 /** Stands in until the server's table has arrived. */
@@ -14,10 +16,19 @@ const BUILT_IN: Pick<ICurrency, 'name' | 'code' | 'symbol' | 'minValue'>[] = [
 
 @Injectable({ providedIn: 'root' })
 export class CurrencyService {
+  private readonly srvBizApi = inject(Api);
   private lstCurrencies: Partial<ICurrency>[] = BUILT_IN;
 
   async get(): Promise<Partial<ICurrency>[]> {
     return this.lstCurrencies;
+  }
+
+  /** Loads the server's table; the one before stays if that fails. */
+  async getAllCurrencies(): Promise<{ status: 'OK'; data: ICurrency[] } | { status: 'ERROR' }> {
+    const reply = await firstValueFrom(this.srvBizApi.get<ICurrency[]>('currencies/get-all')).catch(() => undefined);
+    if (reply?.status !== 'ok') return { status: 'ERROR' };
+    this.lstCurrencies = reply.data;
+    return { status: 'OK', data: reply.data };
   }
 
   /** The server's row of this code; none before the server's table has arrived. */

@@ -4,10 +4,12 @@ import { AppData } from './shared/app-data';
 import { AppLanguage } from './shared/app-language';
 import { AppVersion } from './shared/app-version';
 import { Badges } from './shared/badges';
+import { Categories } from './shared/categories';
 import { DeviceInfo } from './shared/device-info';
 import { Emitters } from './shared/emitters';
 import { GuestRegistration } from './shared/guest-registration';
 import { HostActions } from './shared/host-actions';
+import { HostOrders } from './shared/host-orders';
 import { HostSession } from './shared/host-session';
 import { Kitchens } from './shared/kitchens';
 import { Maps } from './shared/maps';
@@ -16,12 +18,16 @@ import { Menus } from './shared/menus';
 import { Openers } from './shared/openers';
 import { PermissionChecks } from './shared/permission-checks';
 import { Prompts } from './shared/prompts';
+import { SavedLists } from './shared/saved-lists';
 import { SharedContent } from './shared/shared-content';
 import { SignIn } from './shared/sign-in';
+import { SoftKeyboard } from './shared/soft-keyboard';
 import { StartUpProgress } from './shared/start-up-progress';
 import { Tabs } from './shared/tabs';
 import { Tasks } from './shared/tasks';
+import { Texts } from './shared/texts';
 import { UserSync } from './shared/user-sync';
+import { WebPages } from './shared/web-pages';
 
 /** What pages share. A service that needs one of these concerns injects that class itself. */
 @Injectable({ providedIn: 'root' })
@@ -42,11 +48,14 @@ export class SharedService {
   readonly appData = inject(AppData);
   readonly appVersion = inject(AppVersion);
   readonly badges = inject(Badges);
+  readonly categories = inject(Categories);
   readonly device = inject(DeviceInfo);
   readonly guests = inject(GuestRegistration);
   readonly hostActions = inject(HostActions);
+  readonly hostOrders = inject(HostOrders);
   readonly hostSession = inject(HostSession);
   readonly inititalizing = inject(StartUpProgress);
+  readonly keyboard = inject(SoftKeyboard);
   readonly kitchens = inject(Kitchens);
   readonly language = inject(AppLanguage);
   readonly links = inject(SharedContent);
@@ -56,10 +65,13 @@ export class SharedService {
   readonly openers = inject(Openers);
   readonly permissions = inject(PermissionChecks);
   readonly prompts = inject(Prompts);
+  readonly savedLists = inject(SavedLists);
   readonly signIn = inject(SignIn);
   readonly tabs = inject(Tabs);
   readonly tasks = inject(Tasks);
+  readonly texts = inject(Texts);
   readonly userSync = inject(UserSync);
+  readonly webPages = inject(WebPages);
 
   /** The home feed may hint that the location is off. */
   showLocationOffToast = true;

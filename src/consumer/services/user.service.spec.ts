@@ -106,6 +106,16 @@ describe('UserService', () => {
     expect(password).toBeNull();
   });
 
+  it('does not let a late answer bring a logged-out account back', async () => {
+    const users = start();
+    const former = users.get();
+    Object.assign(former, { id: 7, oauthpassword: 'pass-1' });
+    users.reset();
+    await users.set(former);
+    expect(users.get()).toEqual(emptyUser());
+    expect(password).toBeNull();
+  });
+
   it('tells the do-not-disturb window in UTC', () => {
     const users = start();
     users.setDefaultUser();

@@ -23,6 +23,8 @@ export class UserService {
   private readonly srvStorage = inject(StorageService);
   private readonly secureStore = inject(SecureStore);
   private user = emptyUser();
+  /** Records of accounts that logged out. An answer that comes late may still want to save one. */
+  private readonly former = new WeakSet<IUser>();
   /** The password that is known to lie in the secure store. */
   private keptPassword: string | null = null;
 
@@ -58,7 +60,7 @@ export class UserService {
   }
 
   async set(user: IUser): Promise<StoredUser> {
-    this.takeOver(user);
+    if (!this.former.has(user)) this.takeOver(user);
     const [stored] = await Promise.all([
       this.srvStorage.setItem(USER, { ...this.user, ...NO_SECRETS }),
       this.keepPassword(),
@@ -72,6 +74,7 @@ export class UserService {
 
   /** Starts a new record and forgets the password. */
   reset(): void {
+    this.former.add(this.user);
     this.user = emptyUser();
     this.keptPassword = null;
     void this.secureStore.remove(PASSWORD);

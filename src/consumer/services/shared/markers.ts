@@ -26,6 +26,17 @@ export class Markers {
     return this.srvStorage.getItem<IFirstCategories>('categoriesShowed').catch(() => Promise.reject());
   }
 
+  /** Rejects if the storage fails. */
+  async setCategoriesFirstTime(isSkipped: boolean, data: ICategory[] | null = null): Promise<void> {
+    await this.srvStorage.setItem<IFirstCategories>('categoriesShowed', { isSkipped, data });
+  }
+
+  /** The customer has seen the rating page for it. */
+  async saveLastCompletedOrder(): Promise<void> {
+    const order = await this.getLastCompletedOrder().catch(() => null);
+    if (order) await this.srvStorage.setItem('LAST_COMPLETED_ORDER', { ...order, isProcessed: true });
+  }
+
   /** Location permission was granted now. */
   lastLocationTaken(): void {
     this.srvStorage.setItem('lastlocationTaken', Date.now()).catch(() => undefined);

@@ -1,0 +1,37 @@
+import { Injectable, inject } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { fromServer } from '../../../app/dates';
+import { Api } from '../../../biz/providers/api';
+import type { IApiResponse } from '../../interfaces/api-response';
+import type { IHostOffer } from '../../interfaces/offer';
+import type { IHostOrder } from '../../interfaces/order';
+
+type OrderOfCustomer = Pick<IHostOrder, 'orderId' | 'customerId'>;
+
+/** What a host does with orders. Nothing is sent until a caller subscribes. */
+@Injectable({ providedIn: 'root' })
+export class HostOrders {
+  private readonly srvBizApi = inject(Api);
+
+  /** The reply "error" means that the customer's card was refused. */
+  confirmReservation(order: OrderOfCustomer, offerTitle: string): Observable<IApiResponse<unknown>> {
+    return this.srvBizApi.post('business/orders/confirm', notice(order, offerTitle));
+  }
+
+  reservationCheckIn(orderId: number): Observable<IApiResponse<unknown>> {
+    return this.srvBizApi.post('business/orders/check-in-confirmed', { orderId });
+  }
+
+  orderDilivered(order: OrderOfCustomer, offerTitle: string): Observable<IApiResponse<{ status: string }>> {
+    return this.srvBizApi.post('business/orders/delivered', notice(order, offerTitle));
+  }
+
+  /** A menu whose serving is still to start counts as one of today's. */
+  setTodaysMenuProp(menu: Pick<IHostOffer, 'initDate' | 'isTodayMenuItem'>): void {
+    menu.isTodayMenuItem = fromServer(menu.initDate).isAfter(new Date());
+  }
+}
+
+function notice({ orderId, customerId }: OrderOfCustomer, offerTitle: string) {
+  return { orderId, offerTitle, customerId, notify: true };
+}
