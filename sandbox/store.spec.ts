@@ -1,0 +1,68 @@
+import { type ChildProcess, spawn, spawnSync } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { createInterface } from 'node:readline';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { beforeAll, expect, onTestFinished, test } from 'vitest';
+import { createServer } from './server';
+import { projectFolder } from './project';
+
+const file = join(mkdtempSync(join(tmpdir(), 'sandbox-')), 'state.json');
+
+beforeAll(() => void spawnSync(process.execPath, ['scripts/build-sandbox.mjs'], { cwd: projectFolder }));
+
+async function start(): Promise<{ server: ChildProcess; origin: string }> {
+  const env = { ...process.env, PORT: '0', DATA_FILE: file };
+  const server = spawn(process.execPath, ['dist/sandbox/main.mjs'], { cwd: projectFolder, env });
+  onTestFinished(() => void server.kill('SIGKILL'));
+  const [first] = await once(createInterface({ input: server.stdout! }), 'line');
+  return { server, origin: first.replace('SANDBOX ', '') };
+}
+
+const signUp = (origin: string, email: string) =>
+  fetch(`${origin}/_sandbox/state/customers`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ email, password: 'very secret', thumbUrl: `${origin}/cdn/people/1.svg` }),
+  });
+
+test('whatever was answered a second ago survives a kill in the middle of writes', async () => {
+  for (const round of [1, 2]) {
+    const { server, origin } = await start();
+    const { length } = await (await fetch(`${origin}/_sandbox/state/customers`)).json();
+    expect(length).toBeGreaterThanOrEqual(20 + round - 1);
+    await signUp(origin, `round-${round}@example.com`);
+    await sleep(1000);
+    let isRunning = true;
+    const writes = (async () => {
+      for (let n = 0; isRunning; n++) await signUp(origin, `${round}-${n}@example.com`).catch(() => {});
+    })();
+    await sleep(300 + round * 37);
+    server.kill('SIGKILL');
+    isRunning = false;
+    await writes;
+    expect(readFileSync(file, 'utf8')).toContain(`round-${round}@example.com`);
+  }
+
+  const { server, origin } = await start();
+  const customers = await (await fetch(`${origin}/_sandbox/state/customers`)).json();
+  const kept = customers.find(({ email }: { email: string }) => email === 'round-1@example.com');
+  expect(kept.thumbUrl).toBe(`${origin}/cdn/people/1.svg`);
+
+  await signUp(origin, 'last@example.com');
+  server.kill('SIGTERM');
+  await once(server, 'exit');
+  const saved = readFileSync(file, 'utf8');
+  expect(saved).toContain('last@example.com');
+  expect(saved).not.toMatch(/very secret|home-cooked/);
+}, 30_000);
+
+test('a state that cannot be read is put aside', async () => {
+  writeFileSync(file, '{"version":1,"rec');
+  const { app, world } = await createServer({ dataFile: file });
+  expect(world.store.customers.get(1001)).toBeDefined();
+  expect(readFileSync(`${file}.old`, 'utf8')).toBe('{"version":1,"rec');
+  await app.close();
+});
