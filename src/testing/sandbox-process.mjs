@@ -13,17 +13,16 @@ export async function startProcess() {
 
   const env = { ...process.env, PORT: '0', DATA_FILE: '' };
   const server = spawn(process.execPath, [program], { env, stdio: ['ignore', 'pipe', 'inherit'] });
-  const [line] = await Promise.race([once(createInterface({ input: server.stdout }), 'line'), once(server, 'exit')]);
+  const ended = once(server, 'exit').finally(() => rmSync(folder, { recursive: true }));
+  const [line] = await Promise.race([once(createInterface({ input: server.stdout }), 'line'), ended]);
   const origin = /^SANDBOX (\S+)/.exec(String(line))?.[1];
   if (!origin) throw new Error(`The sandbox did not start: ${line}`);
 
   return {
     origin,
     stop: async () => {
-      const ended = once(server, 'exit');
       server.kill();
       await ended;
-      rmSync(folder, { recursive: true });
     },
   };
 }

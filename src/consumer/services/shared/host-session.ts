@@ -6,7 +6,7 @@ import { BusinessService } from '../../../biz/providers/business.service';
 import type { IApiResponse } from '../../interfaces/api-response';
 import type { IBusiness } from '../../interfaces/business';
 import type { ICategory } from '../../interfaces/category';
-import { EActivateKitchenStates } from '../../interfaces/enums';
+import { EActivateKitchenStates as States } from '../../interfaces/enums';
 import type { ILastCompleted } from '../../interfaces/last-completed';
 import type { IManager } from '../../interfaces/manager';
 import { path } from '../backend-client';
@@ -18,6 +18,8 @@ import { Badges } from './badges';
 import { Emitters } from './emitters';
 
 const NO_HOST = 'Shared Service: No Existing Business With Customers Creds';
+
+type Report = (state: States) => void;
 
 interface IHostAccount {
   BUSINESS_ACTIVATE_AFTERS_USERS: number;
@@ -127,23 +129,23 @@ export class HostSession {
   /** Makes the kitchen active again that the server holds as active. */
   async setDefaultKitchen(): Promise<void> {
     const kitchen = this.srvBiz.getAll().find(({ selected }) => selected);
-    if (kitchen) await this.activate(kitchen);
+    if (!kitchen) return;
+    await this.activate(kitchen);
+    this.emitters.$PageActions.next({ action: 'ACTIVE_KITCHEN_CHANGED' });
   }
 
   /** Switches to another kitchen of the host and reports each step. Rejects if the kitchen before stays active. */
-  async setActiveKitchen(biz: IBusiness, report?: (state: EActivateKitchenStates) => void): Promise<void> {
+  async setActiveKitchen(biz: IBusiness, report: Report = () => undefined): Promise<void> {
     const previous = { ...this.srvBiz.get() };
     biz.isLoading = true;
-    try {
-      await this.switchTo(biz, report);
-    } catch (failure) {
-      // The server has switched already, but without a new log-in the host cannot go on there.
-      const isSwitched = failure === EActivateKitchenStates.BIZ_AUTH_FAILED;
-      if (isSwitched && previous.id !== -1) await this.switchTo(previous).catch(() => undefined);
-      throw failure;
-    } finally {
-      biz.isLoading = false;
-    }
+    const state = await this.switchTo(biz, report);
+    if (state === States.COMPLETED) return;
+
+    report(state);
+    // The server has switched already, but the host cannot go on there.
+    if (state === States.BIZ_AUTH_FAILED && previous.id !== -1) await this.switchTo(previous);
+    biz.isLoading = false;
+    throw new Error(state);
   }
 
   /** Answers "OK" or what went wrong. */
@@ -152,32 +154,24 @@ export class HostSession {
     return typeof data === 'string' ? data : 'OK';
   }
 
-  private async switchTo(biz: IBusiness, report?: (state: EActivateKitchenStates) => void): Promise<void> {
-    const { ACTIVE_KITCHEN_UPDATED, ACTIVE_KITCHEN_UPDATE_FAILED, BIZ_AUTH, BIZ_AUTH_FAILED, COMPLETED } =
-      EActivateKitchenStates;
-    const fail = (state: EActivateKitchenStates) => {
-      report?.(state);
-      throw state;
-    };
-    if ((await this.updateActiveBusiness(biz.id)) !== 'OK') fail(ACTIVE_KITCHEN_UPDATE_FAILED);
-    report?.(ACTIVE_KITCHEN_UPDATED);
-    if ((await this.logIn()) !== 'OK') fail(BIZ_AUTH_FAILED);
-    biz.selected = true;
-    biz.isLoading = false;
-    report?.(BIZ_AUTH);
-    await this.activate(biz, async () => {
-      // New menus carry the location that the host's account names, which is now that of this kitchen.
-      await this.fetchBusinesses();
-      report?.(COMPLETED);
-    });
+  private async switchTo(biz: IBusiness, report: Report = () => undefined): Promise<States> {
+    if ((await this.updateActiveBusiness(biz.id)) !== 'OK') return States.ACTIVE_KITCHEN_UPDATE_FAILED;
+    report(States.ACTIVE_KITCHEN_UPDATED);
+    if ((await this.logIn()) !== 'OK') return States.BIZ_AUTH_FAILED;
+    Object.assign(biz, { selected: true, isLoading: false });
+    report(States.BIZ_AUTH);
+    await this.activate(biz);
+    // The host's account names the location that new menus carry: now one of this kitchen.
+    await this.fetchBusinesses();
+    report(States.COMPLETED);
+    this.emitters.$PageActions.next({ action: 'ACTIVE_KITCHEN_CHANGED' });
+    return States.COMPLETED;
   }
 
-  private async activate(kitchen: IBusiness, beforeAnnouncing?: () => Promise<void>): Promise<void> {
+  private async activate(kitchen: IBusiness): Promise<void> {
     await this.srvBiz.set(kitchen);
     this.updateBizDevice();
     await this.srvBiz.setOthersAsUnselected(kitchen.id);
-    await beforeAnnouncing?.();
-    this.emitters.$PageActions.next({ action: 'ACTIVE_KITCHEN_CHANGED' });
   }
 
   private logIn(): Promise<string> {
