@@ -11,7 +11,7 @@ import {
   type PlaceAction,
 } from '../../consumer/components/list-place-item/list-place-item.component';
 import { MyOffersSkeletonComponent } from '../../consumer/components/my-offers-skeleton/my-offers-skeleton.component';
-import type { OfferAction } from '../../consumer/components/offer-action';
+import type { OfferAction } from '../../consumer/components/offer-card';
 import { OfferItemHorizontalComponent } from '../../consumer/components/offer-item-horizontal/offer-item-horizontal.component';
 import { OfferPriceTagComponent } from '../../consumer/components/offer-price-tag/offer-price-tag.component';
 import { OrderStatusComponent } from '../../consumer/components/order-status/order-status.component';

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import type { IOffer } from '../../interfaces/offer';
 import { GridOfferItemComponent } from '../grid-offer-item/grid-offer-item.component';
-import type { OfferAction } from '../offer-action';
+import type { OfferAction } from '../offer-card';
 
 /** Menus side by side in a row that scrolls sideways. */
 @Component({
