@@ -38,21 +38,21 @@ export class UserService {
     this.keptPassword = keptPassword;
     if (typeof stored !== 'object' || stored === null) return this.setDefaultUser();
 
-    const password = stored.oauthpassword || keptPassword;
-    if (isAccountId(stored.id) && !password) {
+    const { accessToken, refreshToken, oauthpassword, ...user } = stored;
+    const password = oauthpassword || keptPassword;
+    if (isAccountId(user.id) && !password) {
       // Nobody can log in to this account any more: as after a log-out, the next one must not find its data.
       await this.srvStorage.clearAll().catch(() => undefined);
-      if (stored.localization) await this.srvStorage.setItem('appLanguage', stored.localization).catch(() => undefined);
+      if (user.localization) await this.srvStorage.setItem('appLanguage', user.localization).catch(() => undefined);
       return this.setDefaultUser();
     }
 
-    if (stored.isGovernmentIdVerified === false) Object.assign(stored, { governmentIdPhotos: null, selfie: null });
-    this.takeOver({ ...stored, ...NO_SECRETS, oauthpassword: password });
+    if (user.isGovernmentIdVerified === false) Object.assign(user, { governmentIdPhotos: null, selfie: null });
+    this.takeOver({ ...user, oauthpassword: password });
     this.user.collectType ||= CollectType.PICKUP;
     this.isUserLoaded = true;
     // Earlier versions stored the secrets in the clear.
-    if (stored.oauthpassword || stored.accessToken || stored.refreshToken)
-      await this.set(this.user).catch(() => undefined);
+    if (oauthpassword || accessToken || refreshToken) await this.set(this.user).catch(() => undefined);
   }
 
   get(): IUser {
@@ -77,7 +77,7 @@ export class UserService {
     this.former.add(this.user);
     this.user = emptyUser();
     this.keptPassword = null;
-    void this.secureStore.remove(PASSWORD);
+    this.secureStore.remove(PASSWORD).catch(() => undefined);
   }
 
   /** There is an account on this device, be it a guest's. */
