@@ -12,10 +12,10 @@ await build({
   logLevel: 'warning',
 });
 
-// The stand-in for the map service runs in the browser.
+// These run in the browser: the stand-in for the map service and the control page.
 await build({
-  entryPoints: ['sandbox/maps/browser/main.ts'],
-  outfile: 'dist/sandbox/maps.js',
+  entryPoints: { maps: 'sandbox/maps/browser/main.ts', control: 'sandbox/site/control/main.ts' },
+  outdir: 'dist/sandbox',
   bundle: true,
   minify: true,
   target: 'es2022',

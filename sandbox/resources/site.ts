@@ -7,6 +7,7 @@ import { partOf, queryOf } from '../requests';
 import { fingerprint } from '../secrets';
 import { socialProfiles } from '../seed/people';
 import { type Resource } from '../server';
+import { controlPage } from '../site/control/page';
 import { logo, notice, page } from '../site/page';
 import { privacy, terms } from '../site/terms';
 
@@ -14,6 +15,7 @@ const file = (path: string) => readFileSync(join(projectFolder, path));
 
 const files: Record<string, [type: string, ...paths: string[]]> = {
   'look.css': ['text/css', 'src/theme/tokens.css', 'src/theme/components.css', 'sandbox/site/site.css'],
+  'control.js': ['text/javascript', 'dist/sandbox/control.js'],
   'figtree.woff2': ['font/woff2', 'node_modules/@fontsource-variable/figtree/files/figtree-latin-wght-normal.woff2'],
   'logo.svg': ['image/svg+xml', 'src/assets/pictures/logo-mark.svg'],
   'verified.svg': ['image/svg+xml', 'src/assets/pictures/illustration-checked-in.svg'],
@@ -28,6 +30,14 @@ export const site: Resource = (app, world) => {
   for (const [name, [type, ...paths]] of Object.entries(files)) {
     app.get(`/site/${name}`, (_, reply) => reply.type(type).send(Buffer.concat(paths.map(file))));
   }
+
+  app.get('/site/icons/:name', (request, reply) => {
+    const name = partOf(request, 'name');
+    if (!/^[a-z-]+\.svg$/.test(name)) return reply.callNotFound();
+    return reply.type('image/svg+xml').send(file(`node_modules/ionicons/dist/svg/${name}`));
+  });
+
+  app.get('/_sandbox', (_, reply) => send(reply, controlPage));
 
   for (const name of ['terms', 'termsandconditions', 'privacypolicy']) {
     app.get(`/site/${name}.html`, (request, reply) => {
@@ -58,7 +68,7 @@ export const site: Resource = (app, world) => {
     const link = store.emailLinks.get(fingerprint(partOf(request, 'token')));
     const customer = store.customers.get(link?.customerId);
     if (!customer || customer.email !== link?.email) {
-      const text = 'Ask for a new one in the app: More, Profile, E-mail.';
+      const text = 'Ask for a new one in the app.';
       return send(reply, notice('This link is no longer valid.', text, 'invalid.svg'));
     }
     if (!customer.isEmailVerified) verifyEmail(world, customer);
