@@ -4,8 +4,6 @@ export interface ITokenReply {
   refresh_token: string;
   /** Seconds. */
   expires_in: number;
-  /** Only for hosts: "True" unless the account is blocked. */
-  'as:is_active'?: string;
 }
 
 /** Why there is no token: the body of the failed request. */
