@@ -31,7 +31,7 @@ beforeEach(() => {
     providers: [
       provideHttpClient(),
       provideHttpClientTesting(),
-      { provide: SecureStore, useValue: { set: vi.fn(), remove: vi.fn() } },
+      { provide: SecureStore, useValue: { set: async () => undefined, remove: async () => undefined } },
     ],
   });
 });

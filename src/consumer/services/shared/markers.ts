@@ -23,7 +23,7 @@ export class Markers {
   }
 
   getCategoriesFirstTime(): Promise<IFirstCategories> {
-    return this.srvStorage.getItem<IFirstCategories>('categoriesShowed').catch(() => Promise.reject());
+    return this.srvStorage.getItem<IFirstCategories>('categoriesShowed');
   }
 
   /** Rejects if the storage fails. */

@@ -18,7 +18,8 @@ export class UserSync {
     try {
       const { latitude, longitude } = (await this.srvLocation.getCurrentLocation()).coords;
       const { id, firstName, thumbUrl, localization, config } = this.srvUser.get();
-      const request = this.srvGW.updateUser(id!, {
+      if (!id) return;
+      const request = this.srvGW.updateUser(id, {
         firstName,
         thumbUrl,
         localization,
