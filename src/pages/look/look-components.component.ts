@@ -79,6 +79,7 @@ export class LookComponents {
   protected readonly transactions = transactions;
   protected readonly kitchen = kitchen;
   protected readonly description = description;
+  protected readonly photos = photos;
   protected readonly customer = {
     isEmailVerified: true,
     isPhoneVerified: true,
@@ -110,7 +111,7 @@ export class LookComponents {
     if (action.endsWith('_WISHLIST')) offer.isWishList = action === 'ADD_WISHLIST';
   }
 
-  protected openGallery(isFromCreatMenu: boolean, count: number): void {
-    void this.modals.open('GalleryViewPage', { photos: photos.slice(0, count), isFromCreatMenu, photosLimit: 3 });
+  protected openGallery(photos: object[], isFromCreatMenu = false): void {
+    void this.modals.open('GalleryViewPage', { photos, isFromCreatMenu, photosLimit: 3 });
   }
 }
