@@ -48,38 +48,44 @@ test('the server counts the price itself', async () => {
   });
 });
 
-const seats = { orderActionType: 'reservation' };
-test.each<[code: string, body: object, record?: string, fields?: object]>([
-  ['not_registered', booking(), 'customers/1001', { email: '' }],
-  ['email_not_verified', booking(), 'customers/1001', { isEmailVerified: false }],
-  ['missing_fields', booking({ items: [] })],
-  ['not_found', booking({}, 204)],
-  ['not_found', booking(), 'menus/201', { isActive: false }],
-  ['own_kitchen', booking(), 'kitchens/101', { customerId: 1001 }],
-  ['kitchen_closed', booking(), 'kitchens/101', { closedForOrders: true }],
-  ['kitchen_closed', booking(), 'kitchens/101', { isVerified: false }],
-  ['menu_expired', booking({}, 203)],
-  ['government_id_required', booking({ businessId: 105 }, 212)],
-  ['pickup_not_available', booking(), 'menus/201', { isShipable: false }],
-  ['pickup_not_available', booking({ orderActionType: '' }), 'kitchens/101', { pickupActive: false }],
-  ['delivery_not_available', delivery(), 'kitchens/101', { deliveryActive: false }],
-  ['seats_not_available', booking({ reservedSeats: 0 })],
-  ['seats_not_available', booking({ reservedSeats: 21 })],
-  ['seats_not_available', booking({ ...seats, businessId: 109, reservedSeats: 1 }, 222)],
-  ['seats_not_available', delivery({ deliveryQuantity: 11 })],
-  ['address_not_found', delivery({ addressId: 0 })],
-  ['address_not_found', delivery(), 'addresses/11', { customerId: 1014 }],
-  ['invalid_time', booking({ dineInStart: 'Invalid date' })],
-  ['cash_not_accepted', booking({ paymentMethod: 'cash', businessId: 102 }, 204)],
-  ['invalid_card', booking({ cardId: null })],
-  ['invalid_card', booking({ cardId: 103 })],
-  ['invalid_card', booking(), 'cards/101', { expYear: 2025, expMonth: 5 }],
-  ['invalid_card', booking(), 'cards/101', { behaviour: 'order_refused' }],
-])('an order is refused as "%s" (%#)', async (code, body, record, fields = {}) => {
-  if (record) await change(record, fields);
-  const before = (await customer('GET /api/public/orders')).data.totalRecords;
-  expect(await order(body)).toMatchObject({ http: 200, status: 'error', data: { code } });
-  expect((await customer('GET /api/public/orders')).data.totalRecords).toBe(before);
+type Refusal = [code: string, body: object, record?: string, fields?: object];
+
+test('an order is refused for the first thing that is in its way', async () => {
+  const seats = { orderActionType: 'reservation' };
+  const refusals: Refusal[] = [
+    ['not_registered', booking(), 'customers/1001', { email: '' }],
+    ['email_not_verified', booking(), 'customers/1001', { isEmailVerified: false }],
+    ['missing_fields', booking({ items: [] })],
+    ['not_found', booking({}, 204)],
+    ['not_found', booking(), 'menus/201', { isActive: false }],
+    ['own_kitchen', booking(), 'kitchens/101', { customerId: 1001 }],
+    ['kitchen_closed', booking(), 'kitchens/101', { closedForOrders: true }],
+    ['kitchen_closed', booking(), 'kitchens/101', { isVerified: false }],
+    ['menu_expired', booking({}, 203)],
+    ['government_id_required', booking({ businessId: 105 }, 212)],
+    ['pickup_not_available', booking(), 'menus/201', { isShipable: false }],
+    ['pickup_not_available', booking({ orderActionType: '' }), 'kitchens/101', { pickupActive: false }],
+    ['delivery_not_available', delivery(), 'kitchens/101', { deliveryActive: false }],
+    ['seats_not_available', booking({ reservedSeats: 0 })],
+    ['seats_not_available', booking({ reservedSeats: 21 })],
+    ['seats_not_available', booking({ ...seats, businessId: 109, reservedSeats: 1 }, 222)],
+    ['seats_not_available', delivery({ deliveryQuantity: 11 })],
+    ['address_not_found', delivery({ addressId: 0 })],
+    ['address_not_found', delivery(), 'addresses/11', { customerId: 1014 }],
+    ['invalid_time', booking({ dineInStart: 'Invalid date' })],
+    ['cash_not_accepted', booking({ paymentMethod: 'cash', businessId: 102 }, 204)],
+    ['invalid_card', booking({ cardId: null })],
+    ['invalid_card', booking({ cardId: 103 })],
+    ['invalid_card', booking(), 'cards/101', { expYear: 2025, expMonth: 5 }],
+    ['invalid_card', booking(), 'cards/101', { behaviour: 'order_refused' }],
+  ];
+  for (const [index, [code, body, record, fields = {}]] of refusals.entries()) {
+    const { body: before } = record ? await sandbox.guest(`GET /_sandbox/state/${record}`) : { body: {} };
+    if (record) await change(record, fields);
+    expect(await order(body), `${code} (${index})`).toMatchObject({ http: 200, status: 'error', data: { code } });
+    if (record) await change(record, Object.fromEntries(Object.keys(fields).map((name) => [name, before[name]])));
+  }
+  expect((await customer('GET /api/public/orders')).data.totalRecords).toBe(3);
 });
 
 test('seats that are taken are not sold again, and free ones are', async () => {

@@ -44,18 +44,22 @@ test('a new dish stands first on the list of today, and its followers hear of it
   });
 });
 
-test.each([
-  ['missing_fields', { title: '  ' }],
-  ['missing_fields', { offerSlots: [] }],
-  ['missing_fields', { offerSlots: undefined }],
-  ['missing_fields', { startDate: 'soon' }],
-  ['missing_fields', { metaData: '{variations' }],
-  ['invalid_price', { price: 'nine' }],
-  ['invalid_price', { discountedPrice: -1 }],
-  ['not_found', { businessId: 102 }],
-])('a new dish is refused as "%s" with %o', async (code, fields) => {
-  for (const path of ['/api/business/offers/v2', '/api/business/offers']) {
-    expect(await host(`POST ${path}`, dish(...EVENING, fields))).toMatchObject({ http: 200, data: { code } });
+test('a new dish is refused for what is missing or wrong', async () => {
+  const refusals: [code: string, fields: object][] = [
+    ['missing_fields', { title: '  ' }],
+    ['missing_fields', { offerSlots: [] }],
+    ['missing_fields', { offerSlots: undefined }],
+    ['missing_fields', { startDate: 'soon' }],
+    ['missing_fields', { metaData: '{variations' }],
+    ['invalid_price', { price: 'nine' }],
+    ['invalid_price', { discountedPrice: -1 }],
+    ['not_found', { businessId: 102 }],
+  ];
+  for (const [code, fields] of refusals) {
+    for (const path of ['/api/business/offers/v2', '/api/business/offers']) {
+      const reply = await host(`POST ${path}`, dish(...EVENING, fields));
+      expect(reply, JSON.stringify(fields)).toMatchObject({ http: 200, data: { code } });
+    }
   }
   expect(await today()).toEqual([201, 202]);
 });
@@ -132,17 +136,22 @@ test('an order made to measure is in no list, and can be opened by both', async 
   expect((await sandbox.customer(`GET /api/public/offers/${data.id}`)).data).toMatchObject({ metaData });
 });
 
-test.each([
-  'GET /api/business/offers/204',
-  'PUT /api/business/offers/v2/204',
-  'DELETE /api/business/offers/204',
-  'GET /api/business/offers-media/204/media',
-  'PUT /api/business/offers/media/204',
-  'POST /api/business/offers/204/SuspendOrActivate',
-  'GET /api/business/offers/offer-confirmed-customers/204',
-])('%s is refused: it is the menu of another host', async (request) => {
-  const body = request.startsWith('GET') ? undefined : { isActive: false, media: [] };
-  expect(await host(request, body)).toMatchObject({ http: 200, data: { code: 'not_found' } });
-  expect(await sandbox.customer(request, body)).toMatchObject({ http: 401 });
-  expect(await sandbox.customer('GET /api/public/offers/204')).toMatchObject({ status: 'ok', data: { images: /cdn/ } });
+test('the menus of other hosts are out of reach', async () => {
+  for (const request of [
+    'GET /api/business/offers/204',
+    'PUT /api/business/offers/v2/204',
+    'DELETE /api/business/offers/204',
+    'GET /api/business/offers-media/204/media',
+    'PUT /api/business/offers/media/204',
+    'POST /api/business/offers/204/SuspendOrActivate',
+    'GET /api/business/offers/offer-confirmed-customers/204',
+  ]) {
+    const body = request.startsWith('GET') ? undefined : { isActive: false, media: [] };
+    expect(await host(request, body), request).toMatchObject({ http: 200, data: { code: 'not_found' } });
+    expect(await sandbox.customer(request, body), request).toMatchObject({ http: 401 });
+  }
+  const entries = { offers: [{ id: 204 }], action: 'suspend' };
+  expect((await host('POST /api/business/offers/SuspendOrActivate', entries)).data.code).toBe('not_found');
+  const { data } = await sandbox.customer('GET /api/public/offers/204');
+  expect(data).toMatchObject({ isAvailableNow: 2, offerImageUrl: expect.stringContaining('/cdn/') });
 });

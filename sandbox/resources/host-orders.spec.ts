@@ -152,14 +152,15 @@ test('hosts rate their guests, one rating an order', async () => {
   expect((await host(`POST ${path}`, { rating: 5, orderId: 3001 })).data.code).toBe('not_found');
 });
 
-test.each(['confirm', 'reject-order', 'delivered', 'check-in-confirmed', 'add-action-order', 'update-status'])(
-  'the order of another kitchen is out of reach of %s',
-  async (action) => {
-    const before = await sandbox.guest('GET /_sandbox/state/orders/3017');
-    expect(await act(action, 3017, { shipStatus: 'prepared' })).toMatchObject({ data: { code: 'not_found' } });
-    expect(await sandbox.customer(`POST /api/business/orders/${action}`, { orderId: 3003 })).toMatchObject({
+test('the orders of other kitchens are out of reach', async () => {
+  const before = await sandbox.guest('GET /_sandbox/state/orders/3017');
+  const actions = ['confirm', 'reject-order', 'delivered', 'check-in-confirmed', 'add-action-order', 'update-status'];
+  for (const action of actions) {
+    const reply = await act(action, 3017, { shipStatus: 'prepared' });
+    expect(reply, action).toMatchObject({ http: 200, data: { code: 'not_found' } });
+    expect(await sandbox.customer(`POST /api/business/orders/${action}`, { orderId: 3003 }), action).toMatchObject({
       http: 401,
     });
-    expect((await sandbox.guest('GET /_sandbox/state/orders/3017')).body).toEqual(before.body);
-  },
-);
+  }
+  expect((await sandbox.guest('GET /_sandbox/state/orders/3017')).body).toEqual(before.body);
+});
