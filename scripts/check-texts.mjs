@@ -6,8 +6,8 @@ import ts from 'typescript';
 const FOLDER = 'src/assets/i18n';
 const LOOKS_LIKE_KEY = /^[A-Z][A-Z0-9]*(_[A-Za-z0-9()!-]+)+$/;
 
-/** Look like keys, but are names in local storage that reach it by way of a variable. */
-const NOT_TEXTS = ['BUSINESS_SHARED_BY_QRCODE', 'SHARED_BUSINESS_KEY', 'SHARED_OFFER_KEY'];
+/** Look like keys, but are names in local storage or kinds of banners. */
+const NOT_TEXTS = ['BUSINESS_SHARED_BY_QRCODE', 'NEW_MESSAGE', 'SHARED_BUSINESS_KEY', 'SHARED_OFFER_KEY'];
 /** Shown as they are written. */
 const WITHOUT_ENTRY = ['ALLOW', 'Settings'];
 

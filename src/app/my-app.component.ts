@@ -1,29 +1,42 @@
 import { type AfterViewInit, Component, inject, viewChild } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { Languages } from '../languages/languages';
+import { TopNotificationComponent } from '../consumer/components/top-notification/top-notification.component';
+import { NotificationControllerService } from '../consumer/services/notification-controller.service';
 import { BackKey } from '../navigation/back-key';
 import { NavStack } from '../navigation/nav-stack';
 import { RootNav } from '../navigation/root-nav';
-import { pageInAddress } from './open-by-address';
+import { ActivityIndicator } from '../platform/activity-indicator';
+import { StartUp } from './start-up';
 
+/** The stack that fills the screen, and the banners over it. */
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonNav, NavStack],
-  // Ionic looks for this id to hide the pages from screen readers while a modal is open.
-  template: `<ion-app><ion-nav navStack id="ion-view-container-root" /></ion-app>`,
+  imports: [IonApp, IonNav, NavStack, TopNotificationComponent],
+  template: `
+    <ion-app>
+      <!-- Ionic looks for this id to hide the pages from screen readers while a modal is open. -->
+      <ion-nav navStack id="ion-view-container-root" />
+    </ion-app>
+    @for (banner of banners.banners(); track banner.id) {
+      <top-notification [banner]="banner" (closed)="banners.remove(banner)" />
+    }
+    @if (indicator.isShown()) {
+      <div class="network-activity" aria-hidden="true"></div>
+    }
+  `,
 })
 export class MyApp implements AfterViewInit {
+  protected readonly banners = inject(NotificationControllerService);
+  protected readonly indicator = inject(ActivityIndicator);
   private readonly stack = viewChild.required(NavStack);
   private readonly rootNav = inject(RootNav);
   private readonly backKey = inject(BackKey);
-  private readonly languages = inject(Languages);
+  private readonly startUp = inject(StartUp);
 
-  async ngAfterViewInit() {
+  ngAfterViewInit(): void {
     this.rootNav.stack = this.stack();
     this.backKey.listen();
-    const asked = SANDBOX ? pageInAddress() : undefined;
-    await this.languages.use('en');
-    await this.rootNav.stack.setRoot(asked?.name ?? 'InitializingPage', asked?.params);
+    this.startUp.launch();
   }
 }

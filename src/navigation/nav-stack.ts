@@ -1,4 +1,5 @@
 import { Directive, ElementRef, type OnInit, inject, input, signal } from '@angular/core';
+import { PageTransitions } from './page-transitions';
 import { type PageName, type PageParams, loadPage } from './pages';
 
 export type PageHook = 'ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave' | 'ionViewDidLeave';
@@ -13,6 +14,7 @@ export class NavStack implements OnInit {
   readonly isDeep = signal(false);
 
   private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
+  private readonly transitions = inject(PageTransitions);
   private lastStep: Promise<unknown> = Promise.resolve();
 
   async ngOnInit() {
@@ -24,14 +26,18 @@ export class NavStack implements OnInit {
     return this.inOrder(async () => {
       const page = await loadPage(name, params);
       this.isDeep.set((await this.nav.getLength()) > 0); // at once, not only when the page has slid in
-      return this.nav.push(page.component, page.params);
+      return this.nav.push(page.component, page.params, { animationBuilder: this.transitions.animation });
     });
   }
 
   /** Replaces all pages by this one. */
   setRoot(name: PageName, params: PageParams = {}): Promise<boolean> {
-    const options = { animated: true, direction: 'forward' } as const;
     return this.inOrder(async () => {
+      const options = {
+        animated: true,
+        direction: 'forward',
+        animationBuilder: this.transitions.animation,
+      } as const;
       const page = await loadPage(name, params);
       return this.nav.setRoot(page.component, page.params, options);
     });
@@ -39,6 +45,12 @@ export class NavStack implements OnInit {
 
   pop(): Promise<boolean> {
     return this.inOrder(() => this.nav.pop());
+  }
+
+  /** Whether this page lies on top. */
+  async isOnTop(name: PageName): Promise<boolean> {
+    const [top, { component }] = await Promise.all([this.nav.getActive(), loadPage(name)]);
+    return top?.component === component;
   }
 
   canGoBack(): Promise<boolean> {

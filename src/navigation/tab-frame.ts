@@ -29,7 +29,7 @@ const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLe
 
 /**
  * Tabs that each keep a stack of pages of their own, created when the tab is first opened. A place in the list without
- * a tab takes what stands inside this element. The bar is gone while a page lies above the first one of the current tab.
+ * a tab takes what stands inside this element, except what is marked to stand above the bar. The bar is gone while a page lies above the first one of the current tab.
  */
 @Component({
   selector: 'app-tab-frame',
@@ -40,7 +40,8 @@ const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLe
         <ion-nav navStack [rootPage]="tab.page" [rootParams]="tab.params" [class.off]="tab !== current()" />
       }
     </div>
-    <nav class="tab-bar" role="tablist" [class.off]="barHidden() || currentStack()?.isDeep()">
+    <div [class.off]="isBarOff()"><ng-content select="[aboveBar]" /></div>
+    <nav class="tab-bar" role="tablist" [class.off]="isBarOff()">
       @for (tab of tabs(); track $index) {
         @if (!tab) {
           <ng-content />
@@ -65,8 +66,9 @@ const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLe
   `,
   styles: `
     :host {
-      position: absolute;
-      inset: 0;
+      position: relative;
+      flex: 1;
+      min-block-size: 0;
       display: flex;
       flex-direction: column;
     }
@@ -93,6 +95,8 @@ export class TabFrame implements OnInit {
   protected readonly current = linkedSignal(() => this.first());
   protected readonly opened = linkedSignal(() => [this.first()]);
   protected readonly currentStack = computed(() => this.stackOf(this.current()));
+
+  protected readonly isBarOff = computed(() => this.barHidden() || this.currentStack()?.isDeep());
 
   private readonly stacks = viewChildren(NavStack); // in the order of opened()
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

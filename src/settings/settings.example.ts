@@ -13,5 +13,9 @@ export const settings: BuildSettings = {
   googleApiKey: '',
   yelpUrl: 'https://api.yelp.com',
   yelpApiKey: '',
+  errorReportsDsn: '',
+  firebase: { apiKey: '', authDomain: '', projectId: '', messagingSenderId: '', appId: '' },
+  androidPackage: 'com.example.app',
+  appStoreId: '',
   sampleReservation: { orderId: 0, businessKey: '' },
 };

@@ -19,6 +19,12 @@ export interface BuildSettings {
   yelpUrl: string;
   /** 128 letters, digits, "-" and "_". */
   yelpApiKey: string;
+  /** Where error reports go. */
+  errorReportsDsn: string;
+  firebase: { apiKey: string; authDomain: string; projectId: string; messagingSenderId: string; appId: string };
+  /** This app in the stores. */
+  androidPackage: string;
+  appStoreId: string;
   /** What the host's scanner reads in a plain browser. */
   sampleReservation: { orderId: number; businessKey: string };
 }
@@ -38,5 +44,9 @@ export const settings: BuildSettings = {
   googleApiKey: 'sandbox-google-key'.padEnd(39, '0'),
   yelpUrl: origin,
   yelpApiKey: 'sandbox-yelp-key'.padEnd(128, '0'),
+  errorReportsDsn: '',
+  firebase: { apiKey: '', authDomain: '', projectId: '', messagingSenderId: '', appId: '' },
+  androidPackage: 'com.kitchnest.app',
+  appStoreId: '1000000001',
   sampleReservation: { orderId: 3003, businessKey: '00000000-0000-4000-8000-000000000101' },
 };

@@ -16,6 +16,7 @@ import { Maps } from './shared/maps';
 import { Markers } from './shared/markers';
 import { Menus } from './shared/menus';
 import { Openers } from './shared/openers';
+import { OrderCompletion } from './shared/order-completion';
 import { PermissionChecks } from './shared/permission-checks';
 import { Prompts } from './shared/prompts';
 import { SavedLists } from './shared/saved-lists';
@@ -49,6 +50,7 @@ export class SharedService {
   readonly appVersion = inject(AppVersion);
   readonly badges = inject(Badges);
   readonly categories = inject(Categories);
+  readonly completion = inject(OrderCompletion);
   readonly device = inject(DeviceInfo);
   readonly guests = inject(GuestRegistration);
   readonly hostActions = inject(HostActions);

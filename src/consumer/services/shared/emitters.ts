@@ -22,5 +22,5 @@ export class Emitters {
   /** The customer's tab frame is to go back one page. */
   readonly $tabsBack = new Subject<true>();
   /** An order of the customer changed. */
-  readonly $CustomerOrderUpdatePushEvent = new Subject<{ orderId: number }>();
+  readonly $CustomerOrderUpdatePushEvent = new Subject<{ orderId: number | string }>();
 }

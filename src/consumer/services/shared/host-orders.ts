@@ -1,10 +1,15 @@
 import { Injectable, inject } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { type Observable, firstValueFrom } from 'rxjs';
 import { fromServer } from '../../../app/dates';
 import { Api } from '../../../biz/providers/api';
 import type { IApiResponse } from '../../interfaces/api-response';
 import type { IHostOffer } from '../../interfaces/offer';
 import type { IHostOrder } from '../../interfaces/order';
+import { path } from '../backend-client';
+
+interface HostOrderReply {
+  item?: { order: { order: IHostOrder } };
+}
 
 type OrderOfCustomer = Pick<IHostOrder, 'orderId' | 'customerId'>;
 
@@ -12,6 +17,14 @@ type OrderOfCustomer = Pick<IHostOrder, 'orderId' | 'customerId'>;
 @Injectable({ providedIn: 'root' })
 export class HostOrders {
   private readonly srvBizApi = inject(Api);
+
+  /** The order as its host sees it. Rejects when the server does not hand it out. */
+  async get(orderId: number | string): Promise<IHostOrder> {
+    const reply = await firstValueFrom(this.srvBizApi.get<HostOrderReply>(path`business/orders/${orderId}`));
+    const order = reply.status === 'ok' ? reply.data.item?.order.order : undefined;
+    if (!order) throw new Error(`No order ${orderId}`);
+    return order;
+  }
 
   /** The reply "error" means that the customer's card was refused. */
   confirmReservation(order: OrderOfCustomer, offerTitle: string): Observable<IApiResponse<unknown>> {

@@ -1,0 +1,96 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import type { IPermissionState } from '../consumer/interfaces/user';
+import { GullwingApiService } from '../consumer/services/gullwing-api.service';
+import { SharedService } from '../consumer/services/shared.service';
+import { Accounts } from '../consumer/services/shared/accounts';
+import { AppData } from '../consumer/services/shared/app-data';
+import { AppVersion } from '../consumer/services/shared/app-version';
+import { StorageService } from '../consumer/services/storage.service';
+import { UserService } from '../consumer/services/user.service';
+import { RootNav } from '../navigation/root-nav';
+import { type PermissionStatus, Permissions } from '../platform/permissions';
+import { Profile } from '../platform/profile';
+import { PushSetUp } from './push-set-up';
+
+const FRESH_FOR = 120 * 60_000;
+
+/** What is checked beside the first page: permissions, position, settings, version, account. */
+@Injectable({ providedIn: 'root' })
+export class PermissionProbe {
+  private readonly permissions = inject(Permissions);
+  private readonly profile = inject(Profile);
+  private readonly srvUser = inject(UserService);
+  private readonly srvStorage = inject(StorageService);
+  private readonly srvShared = inject(SharedService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly appData = inject(AppData);
+  private readonly appVersion = inject(AppVersion);
+  private readonly accounts = inject(Accounts);
+  private readonly rootNav = inject(RootNav);
+  private readonly pushSetUp = inject(PushSetUp);
+
+  /** Not needed while the last precise position is fresh. */
+  async checkPermissions(): Promise<void> {
+    if (this.profile.isMobileWeb) return;
+    const taken = await this.srvStorage.getItem<number | string>('geolastlocationTaken').catch(() => undefined);
+    if (taken !== undefined && Date.now() - new Date(taken).getTime() < FRESH_FOR) return;
+    await this._checkPermission();
+    await this.srvUser.set(this.srvUser.get()).catch(() => undefined);
+  }
+
+  /** Writes into the record in memory only. */
+  async _checkPermission(): Promise<void> {
+    if (this.profile.isMobileWeb) return;
+    const { permissions } = this.srvUser.get();
+
+    const location = await this.status('location');
+    if (location) {
+      note(permissions.location, location);
+      this.srvShared.showLocationOffToast = location !== 'authorized';
+    }
+    if (!this.profile.isIos) return;
+
+    const notification = await this.status('notifications');
+    if (!notification) return;
+    note(permissions.notification, notification);
+    this.srvShared.showNotificationOffToast = notification !== 'authorized';
+    if (notification !== 'authorized') this.pushSetUp.setPushInitListener();
+  }
+
+  /** `firstPage`: a blocked account's page must come after it. */
+  async afterAuth(firstPage: Promise<void>): Promise<void> {
+    await this.getUserLocationFromServer();
+    if (!(await this.appData.getUserAppSettingsFromServer())) return;
+    void this.appVersion.checkIfNewVersionAvail();
+    if (!this.accounts.isAccountBlocked()) return;
+    await firstPage;
+    await this.rootNav.stack.setRoot('AccountBlockedPage');
+  }
+
+  private async getUserLocationFromServer(): Promise<void> {
+    this.srvShared.inititalizing.progress('Get User Location');
+    const reply = await firstValueFrom(this.srvGW.getGeolocation()).catch(() => undefined);
+    if (!reply) return;
+    this.srvShared.inititalizing.progress(`Get User Location: ${reply.status}`);
+    if (reply.status !== 'ok') return;
+
+    const { latitude, longitude, country_code, country_name } = reply.data;
+    const user = this.srvUser.get();
+    Object.assign(user, { latitude, longitude, countryIsoCode: country_code, countryName: country_name });
+    this.srvUser.set(user).catch(() => undefined);
+    this.srvGW.updateUser(user.id!, { country: country_name, countryIso: country_code }).subscribe({
+      error: () => undefined,
+    });
+  }
+
+  /** A query that fails says nothing. */
+  private status(permission: 'location' | 'notifications'): Promise<PermissionStatus | undefined> {
+    return this.permissions.status(permission).catch(() => undefined);
+  }
+}
+
+function note(state: IPermissionState, status: PermissionStatus): void {
+  state.hasPermission = status === 'authorized';
+  state.alreadyRequested = status !== 'not_determined';
+}

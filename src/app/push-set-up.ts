@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+import { Subscription } from 'rxjs';
+import { PushNotificationService } from '../consumer/services/push-notification.service';
+import { SharedService } from '../consumer/services/shared.service';
+import { UserSync } from '../consumer/services/shared/user-sync';
+import { UserService } from '../consumer/services/user.service';
+import { Profile } from '../platform/profile';
+import { PushRouter } from './push-router';
+
+/** Registers this device for notifications as soon as the user allows them. */
+@Injectable({ providedIn: 'root' })
+export class PushSetUp {
+  private readonly srvPush = inject(PushNotificationService);
+  private readonly srvShared = inject(SharedService);
+  private readonly srvUser = inject(UserService);
+  private readonly userSync = inject(UserSync);
+  private readonly router = inject(PushRouter);
+  private readonly profile = inject(Profile);
+  private $PushAcion = Subscription.EMPTY;
+
+  async setupPush(): Promise<void> {
+    const user = this.srvUser.get();
+    // An iPhone would ask the user; the app does that itself, at a better moment.
+    if (!this.profile.isAndroid && !user.permissions.notification.hasPermission) return;
+    const token = await this.srvPush.initialize().catch(() => undefined);
+    if (!token) return;
+    user.device.token = token;
+    await this.srvUser.set(user).catch(() => undefined);
+    this.router.initPush();
+    this.userSync.updateUserDevice().catch(() => undefined);
+  }
+
+  setPushInitListener(): void {
+    this.$PushAcion.unsubscribe();
+    this.$PushAcion = this.srvShared.$PushAction.subscribe((action) => {
+      if (action === 'INIT') void this.setupPush();
+    });
+  }
+
+  release(): void {
+    this.$PushAcion.unsubscribe();
+    this.router.release();
+  }
+}

@@ -1,0 +1,217 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { Api } from '../biz/providers/api';
+import { BusinessService } from '../biz/providers/business.service';
+import type { IPageAction } from '../consumer/interfaces/page-action';
+import { AlertService } from '../consumer/services/alert.service';
+import { AWSService } from '../consumer/services/aws.service';
+import { Constants } from '../consumer/services/constants';
+import { CurrencyService } from '../consumer/services/currency.service';
+import { GullwingApiService } from '../consumer/services/gullwing-api.service';
+import { SharedService } from '../consumer/services/shared.service';
+import { AppLanguage } from '../consumer/services/shared/app-language';
+import { ErrorReports } from '../platform/error-reports';
+import { GuestRegistration } from '../consumer/services/shared/guest-registration';
+import { HostSession } from '../consumer/services/shared/host-session';
+import { Kitchens } from '../consumer/services/shared/kitchens';
+import { Maps } from '../consumer/services/shared/maps';
+import { Markers } from '../consumer/services/shared/markers';
+import { StorageService } from '../consumer/services/storage.service';
+import { UserService } from '../consumer/services/user.service';
+import { Languages } from '../languages/languages';
+import type { PageName } from '../navigation/pages';
+import { RootNav } from '../navigation/root-nav';
+import { Keyboard } from '../platform/keyboard';
+import { Profile } from '../platform/profile';
+import { SplashScreen } from '../platform/splash-screen';
+import { StatusBar } from '../platform/status-bar';
+import { DeepLinks } from './deep-links';
+import { PermissionProbe } from './permission-probe';
+import { PushSetUp } from './push-set-up';
+import { RunTimeEvents } from './run-time-events';
+
+/**
+ * Takes the app from its launch to the first page, and again after a log-out, a change of mode or language and a retry.
+ * Only local reads and the token request stand between the two; all else runs beside the first page.
+ */
+@Injectable({ providedIn: 'root' })
+export class StartUp {
+  private readonly injector = inject(Injector);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvUser = inject(UserService);
+  private readonly srvShared = inject(SharedService);
+  private readonly srvStorage = inject(StorageService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvBizApi = inject(Api);
+  private readonly srvBusiness = inject(BusinessService);
+  private readonly srvCurrencies = inject(CurrencyService);
+  private readonly aws = inject(AWSService);
+  private readonly appLanguage = inject(AppLanguage);
+  private readonly registration = inject(GuestRegistration);
+  private readonly hostSession = inject(HostSession);
+  private readonly kitchens = inject(Kitchens);
+  private readonly maps = inject(Maps);
+  private readonly markers = inject(Markers);
+  private readonly languages = inject(Languages);
+  private readonly errorReports = inject(ErrorReports);
+  private readonly rootNav = inject(RootNav);
+  private readonly profile = inject(Profile);
+  private readonly keyboard = inject(Keyboard);
+  private readonly statusBar = inject(StatusBar);
+  private readonly splashScreen = inject(SplashScreen);
+  private readonly links = inject(DeepLinks);
+  private readonly probe = inject(PermissionProbe);
+  private readonly push = inject(PushSetUp);
+  private readonly events = inject(RunTimeEvents);
+
+  /** Once, when the app is opened. */
+  launch(): void {
+    if (this.profile.isAndroid) this.statusBar.styleBlackTranslucent();
+    // A host's log-in must find these two done.
+    this.srvBizApi.init();
+    this.srvBusiness.initDefaultBiz();
+    this.srvShared.$PageActions.subscribe((message) => this.follow(message));
+    this.events.startUpWanted.subscribe(() => void this.loadUser());
+
+    void this.showProgressPage();
+    void this.links.branchInit(false);
+    void (SANDBOX && location.search ? this.obeyAddress() : this.loadUser());
+  }
+
+  /** `EntryPointPage` until a first choice was made there. */
+  checkifEntryPointPassed<Page extends PageName>(page: Page): Promise<Page | 'EntryPointPage'> {
+    return this.markers.getCategoriesFirstTime().then(
+      () => page,
+      () => 'EntryPointPage',
+    );
+  }
+
+  private follow({ action }: IPageAction): void {
+    if (action === 'TRY_AGAIN_INITIALIZATION') void this.loadUser();
+    if (action !== 'CUSTOMER_LOGGED_OUT') return;
+    this.events.release();
+    this.push.release();
+    this.srvUser.isUserLoaded = false;
+    void this.loadUser();
+  }
+
+  private async showProgressPage(): Promise<void> {
+    await this.rootNav.stack.setRoot('InitializingPage');
+    this.splashScreen.hide();
+    this.aws.init();
+  }
+
+  private async obeyAddress(): Promise<void> {
+    const { OpenByAddress } = await import('./open-by-address');
+    const address = this.injector.get(OpenByAddress);
+    await address.signIn();
+    await this.loadUser();
+    await address.openPage();
+  }
+
+  private async loadUser(): Promise<void> {
+    await this.srvUser.load();
+    const stored = await this.srvStorage.getItem<string>('appLanguage').catch(() => undefined);
+    const language = stored || (await this.appLanguage.getCurrentDeviceLang());
+    this.srvUser.get().localization = language;
+    if (await this.initTranslate(language)) await this.continueLoadingUser();
+    else this.srvShared.inititalizing.stop();
+  }
+
+  /** Without the dictionary of the language the app speaks English. */
+  private async initTranslate(language: string): Promise<boolean> {
+    const code = Constants.appLanguages.find((known) => known === language) ?? 'en';
+    Constants.isRTL = code === 'ar';
+    return this.languages
+      .use(code)
+      .catch(() => this.languages.use('en'))
+      .then(
+        () => true,
+        () => false,
+      );
+  }
+
+  private async continueLoadingUser(): Promise<void> {
+    this.srvShared.inititalizing.start();
+    if (!this.srvUser.isValidUser() && !(await this.createNewUser())) return;
+    await this.authenticate();
+  }
+
+  private async createNewUser(): Promise<boolean> {
+    const result = await this.registration.createNewUser();
+    if (result === 'success') {
+      await this.probe._checkPermission();
+      return true;
+    }
+    this.srvShared.inititalizing.progress(`Create New User Error: ${JSON.stringify(result)}`);
+    this.errorReports.sentryLog('App Component New User Reg Error', 'Registation Error');
+    this.srvShared.inititalizing.stop();
+    return false;
+  }
+
+  private async authenticate(): Promise<void> {
+    const user = this.srvUser.get();
+    this.srvShared.inititalizing.progress('Authenticating');
+    try {
+      const { access_token } = await this.srvGW.auth(
+        this.srvUser.isRegistered(),
+        user.email,
+        user.serialNumber,
+        user.oauthpassword,
+      );
+      this.srvShared.inititalizing.progress('Authentication Success');
+      user.accessToken = access_token;
+      this.srvGW.setHeaders(access_token);
+    } catch (error) {
+      if (/timeout/i.test(String(error))) this.srvAlert.show('AUTHORIZATION_ERROR').catch(() => undefined);
+      this.srvShared.inititalizing.stop();
+      return;
+    }
+    if (user.firstName === 'GUEST_') user.firstName = `Guest_${user.id}`;
+    this.srvUser.set(user).catch(() => undefined);
+
+    const firstPage = this.showNextPage();
+    void this.probe.checkPermissions().then(() => this.probe.afterAuth(firstPage));
+    void this.loadCurrencies();
+    await firstPage;
+  }
+
+  private async showNextPage(): Promise<void> {
+    this.srvShared.inititalizing.progress('Open Tabs');
+    void this.startHostSession();
+    const { isHostModeOn, config } = this.srvUser.get();
+    const page = await this.checkifEntryPointPassed(isHostModeOn ? 'KitchenTabsPage' : 'TabsPage');
+    const params = page === 'TabsPage' ? { pageParams: Boolean(config.isCategoriesShowed) } : {};
+    await this.rootNav.stack.setRoot(page, params);
+    this.maps.injectScripts();
+    void this.afterNextPageLoaded();
+  }
+
+  private async afterNextPageLoaded(): Promise<void> {
+    this.events.listen();
+    this.keyboard.hideFormAccessoryBar(false);
+    this.keyboard.setResizeMode('none');
+    await this.links.checkSharedContent();
+    await this.push.setupPush();
+  }
+
+  private async loadCurrencies(): Promise<void> {
+    const result = await this.srvCurrencies.getAllCurrencies();
+    if (result.status !== 'OK') return;
+    Constants.allCurrencies = result.data;
+    Constants.allCurrenciesObj = this.kitchens.currenciesToObj(result.data);
+  }
+
+  /** Fails quietly: most customers have no kitchen. */
+  private async startHostSession(): Promise<void> {
+    await this.srvBusiness.init();
+    if (!this.srvUser.isRegistered()) return;
+    try {
+      await this.hostSession.initBiz();
+    } catch {
+      return;
+    }
+    void this.srvShared.savedLists.getAllBizCards();
+    void this.hostSession.setDefaultKitchen();
+    this.hostSession.updateBizDevice();
+  }
+}

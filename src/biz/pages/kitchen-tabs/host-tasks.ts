@@ -1,0 +1,38 @@
+import { Injectable, inject } from '@angular/core';
+import type { IPushPayload } from '../../../consumer/interfaces/push-payload';
+import { AlertService } from '../../../consumer/services/alert.service';
+import { SharedService } from '../../../consumer/services/shared.service';
+import { RootNav } from '../../../navigation/root-nav';
+import { HostOrders } from '../../../consumer/services/shared/host-orders';
+import { LoadingService } from '../../providers/loading.service';
+
+/** The one kind of queued work that is the host's; the rest waits for the customer's tabs. */
+@Injectable({ providedIn: 'root' })
+export class HostTasks {
+  private readonly srvShared = inject(SharedService);
+  private readonly orders = inject(HostOrders);
+  private readonly srvLoader = inject(LoadingService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly rootNav = inject(RootNav);
+
+  completeTask(): void {
+    for (const task of this.srvShared.tasks.getTasksFor('TABSPAGE')) {
+      if (task.action !== 'order_still_at_confirmed_state_business') continue;
+      void this.askIfCompleted(task.data);
+      this.srvShared.tasks.removeTasksFromQueue([task]);
+    }
+  }
+
+  private async askIfCompleted(payload: IPushPayload): Promise<void> {
+    const order = await this.orders.get(payload.keyId ?? '').catch(() => undefined);
+    this.srvLoader.hideLoading();
+    if (!order) {
+      this.srvAlert.show('GENERAL_ERROR').catch(() => undefined);
+      return;
+    }
+    // The alert's page reads the text under the name that the server's alerts have for it.
+    const alert = { ...payload, message: payload.msg };
+    if (order.businessAction) await this.rootNav.stack.push('AlertDetailPage', { alert });
+    else void this.srvShared.completion.orderCompletePopup(alert);
+  }
+}

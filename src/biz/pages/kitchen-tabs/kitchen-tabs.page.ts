@@ -1,0 +1,349 @@
+import { Component, type ElementRef, type OnDestroy, type OnInit, inject, viewChild } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Subscription } from 'rxjs';
+import { supplant } from '../../../app/globals';
+import { StringManipulatePipe } from '../../../consumer/pipes/string-manipulate.pipe';
+import { EActivateKitchenStates } from '../../../consumer/interfaces/enums';
+import type { IBusiness } from '../../../consumer/interfaces/business';
+import type { IPageAction } from '../../../consumer/interfaces/page-action';
+import { AlertService } from '../../../consumer/services/alert.service';
+import { GoogleAnalyticsService } from '../../../consumer/services/google-analytics.service';
+import { MessagesService } from '../../../consumer/services/messages.service';
+import { PopoverService } from '../../../consumer/services/popover.service';
+import { SharedService } from '../../../consumer/services/shared.service';
+import type { IVerificationResult } from '../../../consumer/services/shared/sign-in';
+import { DeliveredMarks } from '../../../consumer/services/shared/delivered-marks';
+import { Restarts } from '../../../consumer/services/shared/restarts';
+import { UserService } from '../../../consumer/services/user.service';
+import { Modals } from '../../../navigation/modals';
+import { PageTransitions } from '../../../navigation/page-transitions';
+import { RootNav } from '../../../navigation/root-nav';
+import { type Tab, TabFrame } from '../../../navigation/tab-frame';
+import { StatusBar } from '../../../platform/status-bar';
+import { BusinessService } from '../../providers/business.service';
+import { HostTasks } from './host-tasks';
+
+const MENU = 0;
+const ORDERS = 1;
+const BILLING = 3;
+const MORE = 4;
+const LAST_STEP = 7;
+
+/** The tabs of the host's side, around the active kitchen. */
+@Component({
+  selector: 'app-kitchen-tabs-page',
+  imports: [IonIcon, IonSpinner, StringManipulatePipe, TabFrame, TranslatePipe],
+  templateUrl: './kitchen-tabs.page.html',
+  styleUrl: './kitchen-tabs.page.scss',
+})
+export class KitchenTabsPage implements OnInit, OnDestroy {
+  protected readonly tabs: (Tab | null)[] = [
+    { label: 'MENU', icon: 'book', page: 'OffersList' },
+    { label: 'ORDERS', icon: 'receipt', page: 'DeliverableOrdersPage' },
+    null, // the place of the "+"
+    { label: 'BILLING', icon: 'wallet', page: 'KitchenBillingPage' },
+    { label: 'MORE', icon: 'menu', page: 'MorePage' },
+  ];
+  protected lstMyKitchens: IBusiness[] = [];
+  protected business?: IBusiness;
+  protected selectedKitchenTab = MENU;
+  protected isSwitchingBiz = false;
+  protected isLoadingBusiness = true;
+  protected isKeyboardOpen = false;
+  protected step = 1;
+  protected badges: Record<number, string> = {};
+
+  private readonly scanButton = viewChild<ElementRef<HTMLElement>>('scanButton');
+  private readonly ga = inject(GoogleAnalyticsService);
+  private readonly srvShared = inject(SharedService);
+  private readonly srvUser = inject(UserService);
+  private readonly srvBusiness = inject(BusinessService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvMessages = inject(MessagesService);
+  private readonly srvPopover = inject(PopoverService);
+  private readonly translate = inject(TranslateService);
+  private readonly restarts = inject(Restarts);
+  private readonly tasks = inject(HostTasks);
+  private readonly transitions = inject(PageTransitions);
+  private readonly statusBar = inject(StatusBar);
+  private readonly rootNav = inject(RootNav);
+  private readonly modals = inject(Modals);
+
+  protected user = this.srvUser.get();
+  /** A kitchen is to be added as soon as the reload after the sign-in finds none. */
+  private addNewAfterLoad = false;
+  private $session = new Subscription();
+  private $changeView = Subscription.EMPTY;
+  private readonly stopMarks = inject(DeliveredMarks).start();
+
+  ngOnInit(): void {
+    this.ga.trackView('KitchenTabsPage');
+    this.transitions.use('wp-transition');
+    this.listenEvents();
+    this.getUserKitchens();
+    void this.checkIfCodPopUpShown();
+    this.completeTask();
+    this.isLoadingBusiness = false;
+    this.updateBookingTabTitle();
+    this.subEvents();
+  }
+
+  ionViewWillLeave(): void {
+    this.statusBar.styleLightContent();
+  }
+
+  ngOnDestroy(): void {
+    this.unsubEvents();
+    this.$changeView.unsubscribe();
+    this.stopMarks();
+  }
+
+  protected get hasKitchen(): boolean {
+    return this.lstMyKitchens.length > 0;
+  }
+
+  protected get isEmptyState(): boolean {
+    return !this.hasKitchen && this.selectedKitchenTab === MENU && !this.isLoadingBusiness;
+  }
+
+  protected get isBlocked(): boolean {
+    return !!this.business && !this.business.isActive && this.business.id !== -1;
+  }
+
+  protected get isUnapproved(): boolean {
+    return !!this.business && !this.business.isVerified && this.business.id !== -1 && this.selectedKitchenTab < MORE;
+  }
+
+  protected get canScan(): boolean {
+    return !!this.business?.isVerified && this.business.id !== -1 && this.selectedKitchenTab < BILLING;
+  }
+
+  protected get hiddenTabs(): number[] {
+    return this.hasKitchen ? NO_TABS : WITHOUT_KITCHEN;
+  }
+
+  protected tabChanged(index: number): void {
+    this.selectedKitchenTab = index;
+    if (index === MENU) this.step = 1;
+  }
+
+  /** The first tap turns the button into "START", the next one adds the kitchen. */
+  protected continue(): void {
+    if (this.step < LAST_STEP) this.step = LAST_STEP;
+    else void this.addNewBiz();
+  }
+
+  protected createMenuPage(): void {
+    void this.modals.open('CreateDishPage');
+  }
+
+  protected openScanner(): void {
+    void this.rootNav.stack.push('ScanPage');
+  }
+
+  protected openContactPage(): void {
+    void this.rootNav.stack.push('ContactSupportPage');
+  }
+
+  protected async addNewBiz(): Promise<void> {
+    this.addNewAfterLoad = false;
+    if (!this.srvUser.isRegistered()) {
+      this.isSwitchingBiz = true;
+      void this.srvShared.signIn.openVerificationModal('BUSINESS', (result) => this.signedIn(result));
+      return;
+    }
+    if (!this.user.isPhoneVerified) {
+      const answer = await this.modals.open('PhoneAuthenticationPage', { isOwner: true, isForBusiness: true });
+      if (answer !== 'OK') return;
+    }
+    await this.createKitchen();
+  }
+
+  /** No control of this screen offers it: a host switches kitchens elsewhere. */
+  async activateKitchen(kitchen: IBusiness): Promise<void> {
+    if (this.isSwitchingBiz) return;
+    if (!kitchen.isActive) {
+      this.offerSupportFor(kitchen);
+      return;
+    }
+    if (kitchen.selected) return;
+    this.isSwitchingBiz = true;
+    const failures: string[] = [
+      EActivateKitchenStates.ACTIVE_KITCHEN_UPDATE_FAILED,
+      EActivateKitchenStates.BIZ_AUTH_FAILED,
+    ];
+    await this.srvShared.hostSession
+      .setActiveKitchen(kitchen, (status) => {
+        if (failures.includes(status)) this.isSwitchingBiz = false;
+      })
+      .catch(() => undefined);
+  }
+
+  private async createKitchen(): Promise<void> {
+    await this.modals.open('ModifyKitchenProfilePage', { isOwner: true });
+  }
+
+  private signedIn({ status, action }: IVerificationResult): void {
+    if (status !== 'SUCCESS') {
+      this.isSwitchingBiz = false;
+    } else if (action === 'CUSTOMER_LOGGED_IN') {
+      this.addNewAfterLoad = true;
+      this.user = this.srvUser.get();
+    } else {
+      void this.srvShared.badges.clearBadges();
+      this.statusBar.styleLightContent();
+      // Without a kitchen marked active nobody announces a change, which is what else ends the indicator.
+      if (!this.srvBusiness.getAll().some(({ selected }) => selected)) this.reload();
+    }
+  }
+
+  /** Entries are matched by id and never leave the list. */
+  private getUserKitchens(): void {
+    this.business = this.srvBusiness.get();
+    for (const stored of this.srvBusiness.getAll()) {
+      const shown = this.lstMyKitchens.find(({ id }) => id === stored.id);
+      if (shown) Object.assign(shown, stored);
+      else this.lstMyKitchens.push(stored);
+    }
+  }
+
+  private updateBookingTabTitle(): void {
+    if (!this.business) return;
+    const { pendingOrders, deliveryOrders, pickupOrders } = this.business;
+    const count = (pendingOrders || 0) + (deliveryOrders || 0) + (pickupOrders || 0);
+    this.badges = { [ORDERS]: count > 0 ? String(count) : '' };
+  }
+
+  /** Asked once for each account, whatever device it is on, and once on each device. */
+  private async checkIfCodPopUpShown(): Promise<void> {
+    const { user } = this;
+    const wasShown = await this.srvMessages.checkIsCODPopupShow(user.id!).catch(() => false);
+    const isHandledHere = user.config.isCodPopupShown;
+    if (!isHandledHere) {
+      user.config.isCodPopupShown = true;
+      this.srvUser.set(user).catch(() => undefined);
+    }
+    if (wasShown || isHandledHere) return;
+
+    this.srvMessages.updateCODPopupShow(user.id!).catch(() => undefined);
+    await this.srvAlert
+      .kitchenCreatePopup(
+        this.translate.instant('ENABLE_CASH_ON_DELIVERY'),
+        { ContinueText: 'ENABLE_NOW' },
+        'CASH_ON_DELIVERY',
+        '<img src="assets/pictures/illustration-cash.svg" width="50%" alt="">',
+      )
+      .then(
+        () => this.editKitchen(),
+        () => undefined,
+      );
+  }
+
+  private editKitchen(): void {
+    if (!this.business || this.business.id === -1) {
+      void this.addNewBiz();
+      return;
+    }
+    void this.rootNav.stack.push('ModifyKitchenProfilePage', {
+      isEditing: true,
+      slideToCOD: true,
+      business: structuredClone(this.business),
+      callback: (_status: string, saved: IBusiness) => {
+        if (saved.cashOnDeliveryActive) void this.srvShared.hostActions.addCardModal(this.user, saved);
+      },
+    });
+  }
+
+  private listenEvents(): void {
+    this.$session.add(this.srvShared.$PageActions.subscribe((message) => this.follow(message)));
+  }
+
+  private subEvents(): void {
+    this.$changeView = this.srvShared.$changeToGuest.subscribe(() => void this.goToGuestMode());
+    this.$session.add(this.srvShared.$CountUpdate.subscribe(() => this.copyCounters()));
+    this.$session.add(this.srvShared.$TabsAction.subscribe(() => this.completeTask()));
+    this.$session.add(this.srvShared.$bizVerfication.subscribe(() => void this.refetch()));
+  }
+
+  private unsubEvents(): void {
+    this.$session.unsubscribe();
+  }
+
+  private follow(message: IPageAction): void {
+    switch (message.action) {
+      case 'ALL_AUTHS_COMPLETED':
+      case 'ACTIVE_KITCHEN_CHANGED':
+        this.reload();
+        break;
+      case 'KITCHEN_CHANGED_FINISHED':
+        if (message.data.index === this.selectedKitchenTab) this.isSwitchingBiz = false;
+        this.updateBookingTabTitle();
+        break;
+      case 'PREPARE_CUSTOMER_LOG_OUT':
+        this.unsubEvents();
+        break;
+      case 'KEYBOARD_OPENED':
+        this.isKeyboardOpen = true;
+        break;
+      case 'KEYBOARD_CLOSED':
+        this.isKeyboardOpen = false;
+        break;
+      case 'SHOW_SCAN_POPUP':
+        this.showPopover();
+        break;
+    }
+  }
+
+  private reload(): void {
+    this.getUserKitchens();
+    this.isSwitchingBiz = false;
+    if (this.addNewAfterLoad && !this.hasKitchen) void this.addNewBiz();
+    this.updateBookingTabTitle();
+  }
+
+  /** From here on the badge counts the orders of all kitchens of this host. */
+  private copyCounters(): void {
+    const { pendingOrders, deliveryOrderes, pickupOrders } = this.srvShared.badges.objBadgeCounts;
+    if (this.business) Object.assign(this.business, { pendingOrders, deliveryOrders: deliveryOrderes, pickupOrders });
+    this.updateBookingTabTitle();
+  }
+
+  private async refetch(): Promise<void> {
+    await this.srvShared.hostSession.fetchBusinesses();
+    this.getUserKitchens();
+  }
+
+  private completeTask(): void {
+    this.tasks.completeTask();
+  }
+
+  private async goToGuestMode(): Promise<void> {
+    await this.restarts.switchMode(false, 'SWITCHING_TO_GUEST_MODE').catch(() => undefined);
+  }
+
+  private showPopover(): void {
+    setTimeout(() => {
+      const anchor = this.scanButton()?.nativeElement;
+      if (!anchor || this.user.config.isScanPopupShowed) return;
+      this.srvPopover.showScanPopover(anchor, 'isScanPopupShowed', this.translate.instant('TAP_HERE_TO_SCAN_'));
+    }, 2000);
+  }
+
+  private offerSupportFor(kitchen: IBusiness): void {
+    const message = supplant(this.translate.instant('KITCHEN_INACTIVE_ERROR'), { kitchenName: kitchen.businessName });
+    this.srvAlert
+      .confirmAlert(message, true, {
+        CancelText: this.translate.instant('CLOSE'),
+        ContinueText: this.translate.instant('CONTACT'),
+      })
+      .then(
+        () => this.rootNav.stack.push('ContactSupportPage', { kitchen }),
+        () => undefined,
+      );
+  }
+}
+
+const NO_TABS: number[] = [];
+const WITHOUT_KITCHEN = [ORDERS, BILLING];

@@ -1,0 +1,57 @@
+import { Component, type OnDestroy, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GoogleAnalyticsService } from '../../services/google-analytics.service';
+import { SharedService } from '../../services/shared.service';
+
+export interface Switching {
+  isSwitching: boolean;
+  /** Key of the text that tells where the app is going. */
+  switchingText: string;
+}
+
+/** Stands on the screen while the app starts or starts again, and offers to try again when that failed. */
+@Component({
+  selector: 'app-initializing-page',
+  imports: [IonContent, IonSpinner, TranslatePipe],
+  templateUrl: './initializing.page.html',
+  styleUrl: './initializing.page.scss',
+})
+export class InitializingPage implements OnInit, OnDestroy {
+  swtiching?: Switching;
+
+  protected isReq = true;
+  protected progress: unknown;
+
+  private readonly ga = inject(GoogleAnalyticsService);
+  private readonly srvShared = inject(SharedService);
+  private readonly $PageActions = this.srvShared.$PageActions.subscribe(({ action, data }) => {
+    this.progress = data;
+    if (action === 'INITIALIZATION_START') this.isReq = true;
+    if (action === 'INITIALIZATION_STOP') {
+      this.isReq = false;
+      this.isAskedAgain = false;
+    }
+  });
+  private isAskedAgain = false;
+
+  ngOnInit(): void {
+    this.ga.trackView('InitializingPage');
+  }
+
+  ngOnDestroy(): void {
+    this.unsubEvents();
+  }
+
+  /** Further taps do nothing until the run that the first one started has ended. */
+  protected tryAgain(): void {
+    if (this.isAskedAgain) return;
+    this.isAskedAgain = true;
+    this.srvShared.inititalizing.tryAgain();
+  }
+
+  private unsubEvents(): void {
+    this.$PageActions.unsubscribe();
+  }
+}

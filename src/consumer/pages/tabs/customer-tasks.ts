@@ -1,0 +1,98 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { HostOrders } from '../../services/shared/host-orders';
+import { LoadingService } from '../../../biz/providers/loading.service';
+import { RootNav } from '../../../navigation/root-nav';
+import { ActivityIndicator } from '../../../platform/activity-indicator';
+import type { IPushPayload } from '../../interfaces/push-payload';
+import type { ITask } from '../../interfaces/task';
+import { AlertService } from '../../services/alert.service';
+import { GullwingApiService } from '../../services/gullwing-api.service';
+import { SharedService } from '../../services/shared.service';
+import { Restarts } from '../../services/shared/restarts';
+
+/** What pushes and links leave to be done once the customer's tabs stand. */
+@Injectable({ providedIn: 'root' })
+export class CustomerTasks {
+  private readonly srvShared = inject(SharedService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly hostOrders = inject(HostOrders);
+  private readonly srvLoader = inject(LoadingService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly restarts = inject(Restarts);
+  private readonly rootNav = inject(RootNav);
+  private readonly indicator = inject(ActivityIndicator);
+
+  /** All are started before any has ended, and none is tried twice. */
+  finishPendingTasks(): void {
+    const tasks = this.srvShared.tasks.getTasksFor('TABSPAGE');
+    for (const task of tasks) void this.run(task);
+    this.srvShared.tasks.removeTasksFromQueue(tasks);
+  }
+
+  private async run(task: ITask): Promise<void> {
+    switch (task.action) {
+      case 'SHOW_CUSTOMER_ORDERS':
+        await this.rootNav.stack.push('MyOffersPage');
+        break;
+      case 'ORDER_REVIEW':
+        await this.openOrder(task.data.orderId);
+        break;
+      case 'ORDER_PLACED':
+        await this.openHostOrder(task.data.orderId);
+        break;
+      case 'OPEN_OFFER':
+        setTimeout(() => {
+          this.srvLoader.hideLoading();
+          void this.rootNav.stack.push('OfferDetailPage', task.data);
+        }, 400);
+        break;
+      case 'OPEN_CHAT':
+        await this.rootNav.stack.push('OpenChatPage', { id: task.data.convId });
+        break;
+      case 'SWITCH_TO_HOST_MODE':
+        await this.restarts.switchMode(true, 'SWITCHING_TO_HOST_MODE').catch(() => undefined);
+        break;
+      case 'order_still_at_confirmed_state_cust':
+        await this.askIfCompleted(task.data);
+        break;
+    }
+  }
+
+  private async openOrder(orderId: number | string): Promise<void> {
+    this.indicator.show();
+    const reply = await firstValueFrom(this.srvGW.getOrderDetail(orderId)).catch(() => undefined);
+    if (reply?.status === 'ok') await this.rootNav.stack.push('OrderDetailPage', { order: reply.data.order });
+    this.indicator.hide();
+  }
+
+  private async openHostOrder(orderId: number | string): Promise<void> {
+    this.srvLoader.showLoading();
+    try {
+      if ((await this.srvShared.hostSession.kitchenCheckAndAuth()) !== 'OK') throw new Error('Not a host');
+      const orderDetail = await this.hostOrders.get(orderId);
+      await this.rootNav.stack.push('DeliverableOrderDetailPage', { orderDetail });
+      this.srvLoader.hideLoading();
+    } catch {
+      this.fail();
+    }
+  }
+
+  private async askIfCompleted(payload: IPushPayload): Promise<void> {
+    const reply = await firstValueFrom(this.srvGW.getOrderDetail(payload.keyId ?? '')).catch(() => undefined);
+    if (reply?.status !== 'ok') {
+      this.fail();
+      return;
+    }
+    this.srvLoader.hideLoading();
+    // The alert's page reads the text under the name that the server's alerts have for it.
+    const alert = { ...payload, message: payload.msg };
+    if (reply.data.order.customerAction) await this.rootNav.stack.push('AlertDetailPage', { alert });
+    else void this.srvShared.completion.orderCustCompletePopup(alert);
+  }
+
+  private fail(): void {
+    this.srvLoader.hideLoading();
+    this.srvAlert.show('GENERAL_ERROR').catch(() => undefined);
+  }
+}

@@ -1,0 +1,135 @@
+import { Component, type OnDestroy, type OnInit, inject, viewChild } from '@angular/core';
+import { Platform } from '@ionic/angular/platform';
+import type { Subscription } from 'rxjs';
+import { PageTransitions } from '../../../navigation/page-transitions';
+import { RootNav } from '../../../navigation/root-nav';
+import { type Tab, TabFrame } from '../../../navigation/tab-frame';
+import type { IPageAction } from '../../interfaces/page-action';
+import { CartManagerService } from '../../services/cart-manager.service';
+import { Constants } from '../../services/constants';
+import { GoogleAnalyticsService } from '../../services/google-analytics.service';
+import { SharedService } from '../../services/shared.service';
+import { DeliveredMarks } from '../../services/shared/delivered-marks';
+import { CustomerTasks } from './customer-tasks';
+
+const ORDERS = 1;
+const HOME_CHEFS = 2;
+const MORE = 3;
+
+/** The four tabs of the customer's side. */
+@Component({
+  selector: 'app-tabs-page',
+  imports: [TabFrame],
+  template: `
+    <app-tab-frame [tabs]="tabs" [firstIndex]="selectedIndex" [badges]="badges" (tabChange)="tabChanged($event)" />
+  `,
+})
+export class TabsPage implements OnInit, OnDestroy {
+  pageParams?: boolean;
+  /** "cook": straight to the home chefs, and on to becoming one. */
+  wantTo?: string;
+
+  protected tabs: Tab[] = [];
+  protected selectedIndex = 0;
+  protected badges: Record<number, string> = {};
+
+  private readonly frame = viewChild.required(TabFrame);
+  private readonly ga = inject(GoogleAnalyticsService);
+  private readonly srvShared = inject(SharedService);
+  private readonly srvCart = inject(CartManagerService);
+  private readonly tasks = inject(CustomerTasks);
+  private readonly deliveredMarks = inject(DeliveredMarks);
+  private readonly transitions = inject(PageTransitions);
+  private readonly rootNav = inject(RootNav);
+  private readonly $resume = inject(Platform).resume.subscribe(() => this.subscribe());
+  private $commands: Subscription[] = [];
+  private $events: Subscription[] = [];
+  private stopMarks?: () => void;
+
+  ngOnInit(): void {
+    const wantsToCook = this.wantTo === 'cook';
+    this.tabs = [
+      { label: 'HOME', icon: 'home', page: 'OffersPage' },
+      { label: 'ORDERS', icon: 'receipt', page: 'MyOffersPage' },
+      {
+        label: 'HOME_CHEFS',
+        icon: 'restaurant',
+        page: 'PlaceListPage',
+        params: wantsToCook ? { launchAction: 'cook' } : {},
+      },
+      { label: 'MORE', icon: 'menu', page: 'MorePage' },
+    ];
+    this.selectedIndex = wantsToCook ? HOME_CHEFS : 0;
+    this.rememberTab(this.selectedIndex);
+
+    this.ga.trackView('TabsPage');
+    this.subscribe();
+    void this.srvCart.loadFromStorage().then(() => this.countCart());
+    this.srvShared.texts.translatedConstants();
+    this.tasks.finishPendingTasks();
+    this.stopMarks = this.deliveredMarks.start();
+    this.subEvents();
+  }
+
+  ngOnDestroy(): void {
+    this.unsubEvent();
+    this.stopMarks?.();
+  }
+
+  protected tabChanged(index: number): void {
+    this.rememberTab(index);
+  }
+
+  /** Taken anew on every return to the app, so that each command is carried out once. */
+  private subscribe(): void {
+    this.$commands.forEach((held) => held.unsubscribe());
+    this.$commands = [
+      this.srvShared.$TabsAction.subscribe((command) => this.obey(command)),
+      this.srvCart.$CartAction.subscribe(() => this.countCart()),
+      this.srvShared.$CountUpdate.subscribe(() => this.markMore()),
+    ];
+  }
+
+  private subEvents(): void {
+    this.$events = [
+      this.srvShared.$hostMode.subscribe(() => this.tasks.finishPendingTasks()),
+      this.srvShared.$tabsBack.subscribe(() => void this.rootNav.stack.pop()),
+    ];
+  }
+
+  private unsubEvent(): void {
+    [this.$resume, ...this.$commands, ...this.$events].forEach((held) => held.unsubscribe());
+  }
+
+  private obey(command: IPageAction): void {
+    switch (command.action) {
+      case 'CHANGE_TAB':
+        Constants.setTabsParams(command.data.params);
+        void this.frame().select(command.data.index);
+        break;
+      case 'FINISH_PENDING_TASKS':
+        this.tasks.finishPendingTasks();
+        break;
+    }
+  }
+
+  private rememberTab(index: number): void {
+    const page = this.tabs[index].page.toUpperCase();
+    localStorage.setItem('ACTIVE_TAB', page);
+    this.transitions.use(page === 'MOREPAGE' ? 'ios-transition' : 'wp-transition');
+  }
+
+  private async countCart(): Promise<void> {
+    const count = await this.srvCart.getOrderItemsCount().catch(() => undefined);
+    if (count !== undefined) this.setBadge(ORDERS, count > 0 ? String(count) : '');
+  }
+
+  private markMore(): void {
+    const { alert, unreadMessages } = this.srvShared.badges.objBadgeCounts;
+    this.setBadge(MORE, alert > 0 || unreadMessages > 0 ? '!' : '');
+  }
+
+  private setBadge(index: number, text: string): void {
+    this.badges = { ...this.badges, [index]: text };
+  }
+}

@@ -1,0 +1,40 @@
+import { Injectable, signal } from '@angular/core';
+
+export interface IBannerOptions {
+  /** What the banner is about; it looks the same whatever this says. */
+  type?: string;
+  msg?: string;
+  title?: string;
+  /** A picture of who or what it is about. */
+  url?: string;
+  /** Milliseconds until it closes by itself; 0: never. */
+  duration?: number;
+  autoClose?: boolean;
+}
+
+export interface IBanner extends IBannerOptions {
+  id: number;
+  onTap?: () => void;
+}
+
+/** The banners at the top of the screen, the newest drawn over the older ones. */
+@Injectable({ providedIn: 'root' })
+export class NotificationControllerService {
+  readonly banners = signal<readonly IBanner[]>([]);
+
+  private lastId = 0;
+
+  /** `onTap` runs when the user taps the banner, not when it closes by itself. */
+  show(options: IBannerOptions, onTap?: () => void): void {
+    const banner = { ...options, id: ++this.lastId, onTap };
+    this.banners.update((banners) => [...banners, banner]);
+  }
+
+  remove(banner: IBanner): void {
+    this.banners.update((banners) => banners.filter(({ id }) => id !== banner.id));
+  }
+
+  clearNotifications(): void {
+    this.banners.set([]);
+  }
+}

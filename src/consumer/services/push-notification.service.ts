@@ -1,0 +1,59 @@
+import { Injectable, inject } from '@angular/core';
+import { Subject } from 'rxjs';
+import { Profile } from '../../platform/profile';
+import { Push, type PushNotification } from '../../platform/push';
+import type { IPushPayload } from '../interfaces/push-payload';
+
+export interface IPushEvent {
+  isForeground: boolean;
+  isColdStart: boolean;
+  payload: IPushPayload;
+}
+
+/** The app's contact with the phone's notifications. */
+@Injectable({ providedIn: 'root' })
+export class PushNotificationService {
+  readonly onPushReceived = new Subject<IPushEvent>();
+
+  private readonly push = inject(Push);
+  private readonly profile = inject(Profile);
+
+  constructor() {
+    this.push.notifications.subscribe((notification) => this.receive(notification));
+  }
+
+  /** May be called on every start and return to the app. Rejects where there are no notifications. */
+  async initialize(): Promise<string> {
+    if (this.profile.isMobileWeb) throw new Error('No notifications in a browser');
+    const id = await this.push.register();
+    localStorage.setItem('deviceToken', id);
+    return id;
+  }
+
+  async hasPermission(): Promise<{ isEnabled: boolean }> {
+    return { isEnabled: await this.push.isEnabled() };
+  }
+
+  /** The payload comes as a record, or as the text that the server's language prints for one. */
+  parsePayload(raw: unknown): IPushPayload | undefined {
+    if (!raw) return undefined;
+    if (typeof raw === 'object') return raw as IPushPayload;
+    const pairs = String(raw)
+      .replace(/\s|new|[{}]/g, '')
+      .split(',')
+      .map((pair) => pair.split('='))
+      .map(([key, value]) => [key, value]);
+    return Object.fromEntries(pairs) as IPushPayload;
+  }
+
+  private receive({ message, additionalData }: PushNotification): void {
+    const payload = this.parsePayload(additionalData.PUSH_PAYLOAD);
+    if (!payload) return;
+    payload.msg = message;
+    this.onPushReceived.next({
+      isForeground: additionalData.foreground,
+      isColdStart: additionalData.coldstart,
+      payload,
+    });
+  }
+}

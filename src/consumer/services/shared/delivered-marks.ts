@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+import type { IConversation } from '../../interfaces/conversation';
+import { MessagesService } from '../messages.service';
+import { Badges } from './badges';
+
+/** While a tab frame stands: messages that reach this device count as delivered, and the unread ones are counted. */
+@Injectable({ providedIn: 'root' })
+export class DeliveredMarks {
+  private readonly srvMessages = inject(MessagesService);
+  private readonly badges = inject(Badges);
+
+  /** Returns what ends it, also when the sign-in to the chat has not answered yet. */
+  start(): () => void {
+    let stopListening: (() => void) | undefined;
+    let isOver = false;
+
+    const report = (conversation: IConversation) => {
+      void this.mark(conversation);
+      void this.countUnread(() => isOver);
+    };
+    this.srvMessages.authenticate().then(
+      () => {
+        if (!isOver) stopListening = this.srvMessages.getConversationsAndListen(report);
+      },
+      () => undefined,
+    );
+    return () => {
+      isOver = true;
+      stopListening?.();
+    };
+  }
+
+  private async mark({ id, users }: IConversation): Promise<void> {
+    const other = this.srvMessages.getOtherUser(users);
+    if (other) await this.srvMessages.markAsDelivered(id, other).catch(() => undefined);
+  }
+
+  private async countUnread(isOver: () => boolean): Promise<void> {
+    const count = await this.srvMessages.getAllUnreadCount().catch(() => undefined);
+    if (count === undefined || isOver()) return;
+    this.badges.objBadgeCounts.unreadMessages = count;
+    this.badges.updateBadges();
+  }
+}

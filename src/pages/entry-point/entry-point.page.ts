@@ -1,0 +1,131 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
+import { BusinessService } from '../../biz/providers/business.service';
+import type { IBusiness } from '../../consumer/interfaces/business';
+import { GoogleAnalyticsService } from '../../consumer/services/google-analytics.service';
+import { SharedService } from '../../consumer/services/shared.service';
+import { Restarts } from '../../consumer/services/shared/restarts';
+import { UserService } from '../../consumer/services/user.service';
+import { Modals } from '../../navigation/modals';
+import { NavStack } from '../../navigation/nav-stack';
+import { StatusBar } from '../../platform/status-bar';
+
+interface WizardResult {
+  status: string;
+  business?: IBusiness;
+}
+
+/** The first screen of a new installation: on as a customer, or become a home cook. */
+@Component({
+  selector: 'app-entry-point-page',
+  imports: [IonContent, IonSpinner, TranslatePipe],
+  templateUrl: './entry-point.page.html',
+  styleUrl: './entry-point.page.scss',
+})
+export class EntryPointPage implements OnInit {
+  protected isLoading = false;
+  protected isBizLoading = false;
+
+  private readonly ga = inject(GoogleAnalyticsService);
+  private readonly srvUser = inject(UserService);
+  private readonly srvShared = inject(SharedService);
+  private readonly srvBusiness = inject(BusinessService);
+  private readonly stack = inject(NavStack);
+  private readonly modals = inject(Modals);
+  private readonly restarts = inject(Restarts);
+  private readonly statusBar = inject(StatusBar);
+  private user = this.srvUser.get();
+  private $hostMode?: Subscription;
+
+  ngOnInit(): void {
+    this.ga.trackView('EntryPointPage');
+    this.$hostMode = this.srvShared.$hostMode.subscribe(() => this.completeTask());
+  }
+
+  ionViewWillEnter(): void {
+    this.statusBar.styleLightContent();
+  }
+
+  ionViewWillLeave(): void {
+    this.statusBar.styleLightContent();
+    this.$hostMode?.unsubscribe();
+  }
+
+  protected get isBusy(): boolean {
+    return this.isLoading || this.isBizLoading;
+  }
+
+  protected onAction(type: string): void {
+    if (type === 'cust') {
+      this.isLoading = true;
+      void this.goAsCust();
+    } else {
+      this.isBizLoading = true;
+      this.switchToHostMode();
+    }
+  }
+
+  private async goAsCust(): Promise<void> {
+    await this.stack.setRoot('TabsPage');
+    this.rememberFirstRun();
+  }
+
+  private switchToHostMode(): void {
+    if (!this.srvUser.isRegistered() && !this.user.isHostModeOn) {
+      void this.srvShared.signIn.openVerificationModal('BUSINESS', ({ status, action }) => {
+        if (status === 'REJECT') this.endRoad();
+        if (action !== 'MANAGER_AUTHORIZED') return;
+        if (status === 'SUCCESS') void this.switchingUser();
+        else void this.addNewBiz();
+      });
+      return;
+    }
+    void (this.srvBusiness.get().id > -1 ? this.switchingUser() : this.addNewBiz());
+  }
+
+  private async addNewBiz(): Promise<void> {
+    if (!this.user.isPhoneVerified) {
+      const answer = await this.modals.open('PhoneAuthenticationPage', { isOwner: true, isForBusiness: true });
+      this.endRoad();
+      if (answer !== 'OK') return;
+    }
+    await this.createKitchen();
+  }
+
+  private async createKitchen(): Promise<void> {
+    const result = await this.modals.open<WizardResult>('ModifyKitchenProfilePage', { isOwner: true });
+    if (result?.status !== 'OK') {
+      this.endRoad();
+    } else if (result.business?.cashOnDeliveryActive) {
+      await this.srvShared.hostActions.addCardModal(this.user, result.business);
+      this.switchToHostMode();
+    } else {
+      this.switchToHostMode();
+    }
+  }
+
+  private async switchingUser(): Promise<void> {
+    this.rememberFirstRun();
+    await this.restarts.switchMode(true, 'SWITCHING_TO_HOST_MODE').catch(() => this.endRoad());
+  }
+
+  /** A link to host mode arrived while this page is open: its host button is the way there. */
+  private completeTask(): void {
+    const tasks = this.srvShared.tasks.getTasksFor('ENTRY_POINT');
+    this.srvShared.tasks.removeTasksFromQueue(tasks);
+    if (tasks.some(({ action }) => action === 'GO_TO_HOST_MODE') && !this.isBusy) this.onAction('');
+  }
+
+  /** Later starts go straight to the tabs. */
+  private rememberFirstRun(): void {
+    this.srvShared.markers.setCategoriesFirstTime(true, null).catch(() => undefined);
+  }
+
+  private endRoad(): void {
+    this.isLoading = false;
+    this.isBizLoading = false;
+  }
+}

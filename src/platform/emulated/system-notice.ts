@@ -1,0 +1,22 @@
+import { createAnimation } from '@ionic/core/components';
+
+const LASTS = 6000;
+
+/** A notice of the phone's, as it comes for an app in the background. Tells whether it was tapped. */
+export function showSystemNotice(message: string): Promise<boolean> {
+  const notice = document.createElement('button');
+  notice.type = 'button';
+  notice.className = 'system-notice';
+  notice.textContent = message;
+  document.body.append(notice);
+  void createAnimation().addElement(notice).duration(250).fromTo('transform', 'translateY(-120%)', 'none').play();
+
+  return new Promise((resolve) => {
+    const end = (wasTapped: boolean) => {
+      notice.remove();
+      resolve(wasTapped);
+    };
+    notice.addEventListener('click', () => end(true));
+    setTimeout(() => end(false), LASTS);
+  });
+}
