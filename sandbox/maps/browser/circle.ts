@@ -54,7 +54,7 @@ export class Circle extends Observed implements Overlay {
   }
 
   draw(view: View, context: CanvasRenderingContext2D): void {
-    const { fillColor, fillOpacity, strokeColor, strokeOpacity, strokeWeight } = this.options;
+    const { fillColor, fillOpacity, strokeColor, strokeOpacity, strokeWeight = 2 } = this.options;
     const { x, y } = projection.fromLatLngToPoint(this.#center);
     const radius = metresToUnits(this.#radius, this.#center.lat()) * view.scale;
     context.save();
@@ -63,10 +63,12 @@ export class Circle extends Observed implements Overlay {
     context.globalAlpha = fillOpacity ?? 0.3;
     context.fillStyle = fillColor ?? '#2a1c19';
     context.fill();
-    context.globalAlpha = strokeOpacity ?? 1;
-    context.strokeStyle = strokeColor ?? '#2a1c19';
-    context.lineWidth = strokeWeight ?? 2;
-    if (context.lineWidth === (strokeWeight ?? 2)) context.stroke();
+    if (strokeWeight) {
+      context.globalAlpha = strokeOpacity ?? 1;
+      context.strokeStyle = strokeColor ?? '#2a1c19';
+      context.lineWidth = strokeWeight;
+      context.stroke();
+    }
     context.restore();
   }
 }

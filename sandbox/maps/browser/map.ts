@@ -37,6 +37,7 @@ export class CityMap extends Observed {
   #zoom = 3;
   #type = 'roadmap';
   #draggable = true;
+  #projection?: typeof projection;
   #dragged = false;
   #frame = 0;
   #idle?: ReturnType<typeof setTimeout>;
@@ -57,7 +58,10 @@ export class CityMap extends Observed {
     this.#listen();
     this.setOptions(options);
     new ResizeObserver(() => this.redraw()).observe(element);
-    setTimeout(() => trigger(this, 'projection_changed'));
+    setTimeout(() => {
+      this.#projection = projection;
+      trigger(this, 'projection_changed');
+    });
   }
 
   setOptions(options: MapOptions): void {
@@ -102,8 +106,9 @@ export class CityMap extends Observed {
     this.redraw();
   }
 
-  getProjection(): typeof projection {
-    return projection;
+  /** Absent until "projection_changed", as in the real service. */
+  getProjection(): typeof projection | undefined {
+    return this.#projection;
   }
 
   /** Draws with the next frame and reports "idle" when the map has come to rest. */

@@ -32,7 +32,7 @@ interface Place {
 }
 
 const listStyle =
-  'position:fixed;z-index:100000;margin:0;padding:6px;list-style:none;background:#fff;color:#2a1c19;border-radius:16px;' +
+  'position:fixed;box-sizing:border-box;z-index:100000;margin:0;padding:6px;list-style:none;background:#fff;color:#2a1c19;border-radius:16px;' +
   'box-shadow:0 2px 6px rgb(88 40 22/.1),0 12px 32px rgb(88 40 22/.16);font:450 16px/1.45 var(--font,system-ui,sans-serif)';
 const optionStyle = 'padding:10px 12px;min-height:44px;box-sizing:border-box;border-radius:10px;cursor:pointer';
 
@@ -107,7 +107,7 @@ export class Autocomplete extends Observed {
     const box = this.input.getBoundingClientRect();
     this.#list.style.top = `${box.bottom + 6}px`;
     this.#list.style.left = `${box.left}px`;
-    this.#list.style.width = `${box.width - 12}px`;
+    this.#list.style.width = `${box.width}px`;
     document.body.append(this.#list);
     this.input.setAttribute('aria-expanded', 'true');
   }
