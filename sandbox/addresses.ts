@@ -2,13 +2,12 @@
  * Addresses of our own files and links are kept as "~" and the path, and completed with the origin of whoever reads
  * them, so that records outlive a change of port. Both work on JSON text, whole bodies and replies at a time.
  */
-const OWN = /^\/(?:assets|bucket|cdn|share|site)\//;
+const OWN_PATH = '(?=/(?:assets|bucket|cdn|share|site)/)';
+const SHORT = new RegExp(`"~${OWN_PATH}`, 'g');
 
-export const shortenAddresses = (json: string, origin: string): string => replaceStart(json, `"${origin}`, '"~');
-export const completeAddresses = (json: string, origin: string): string => replaceStart(json, '"~', `"${origin}`);
+export const completeAddresses = (json: string, origin: string): string => json.replace(SHORT, () => `"${origin}`);
 
-function replaceStart(json: string, from: string, to: string): string {
-  if (!json.includes(from)) return json;
-  const [head, ...rest] = json.split(from);
-  return head + rest.map((part) => (OWN.test(part.slice(0, 10)) ? to : from) + part).join('');
+export function shortenAddresses(json: string, origin: string): string {
+  const start = `"${origin.replace(/[^\w:/-]/g, '\\$&')}`;
+  return json.replace(new RegExp(start + OWN_PATH, 'g'), '"~');
 }

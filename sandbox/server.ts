@@ -110,7 +110,7 @@ export async function createServer(options: WorldOptions = {}, appDir?: string) 
   });
   steerTraffic(app, world);
   app.addHook('onSend', async (request, _reply, payload) =>
-    typeof payload === 'string' ? completeAddresses(payload, originOf(request)) : payload,
+    typeof payload === 'string' ? Buffer.from(completeAddresses(payload, originOf(request))) : payload,
   );
   app.addHook('onResponse', async (request) => {
     if (request.method !== 'GET') world.store.changed();
