@@ -10,37 +10,38 @@ import cors from '@fastify/cors';
 import formBody from '@fastify/formbody';
 import fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { completeAddresses, shortenAddresses } from './addresses';
-import { controlOrders } from './control/orders';
 import { controlBoxes } from './control/boxes';
+import { controlDocuments } from './control/documents';
+import { controlOrders } from './control/orders';
 import { controlPeople } from './control/people';
 import { controlTraffic } from './control/traffic';
 import { controlWorld } from './control/world';
-import { originOf } from './requests';
 import { HttpError, Refusal } from './replies';
+import { originOf } from './requests';
 import { account } from './resources/account';
-import { customerMenus } from './resources/customer-menus';
-import { customerKitchens } from './resources/customer-kitchens';
-import { hostKitchens } from './resources/host-kitchens';
-import { lists } from './resources/lists';
+import { alerts } from './resources/alerts';
+import { billing } from './resources/billing';
 import { cardTokens } from './resources/card-tokens';
+import { customerKitchens } from './resources/customer-kitchens';
+import { customerMenus } from './resources/customer-menus';
+import { customerOrders } from './resources/customer-orders';
 import { devices } from './resources/devices';
-import { hostMenus } from './resources/host-menus';
-import { startUp } from './resources/start-up';
 import { documents } from './resources/documents';
+import { hostKitchens } from './resources/host-kitchens';
+import { hostMenus } from './resources/host-menus';
+import { hostOrders } from './resources/host-orders';
 import { links } from './resources/links';
+import { lists } from './resources/lists';
 import { live } from './resources/live';
 import { maps } from './resources/maps';
 import { media } from './resources/media';
-import { alerts } from './resources/alerts';
-import { billing } from './resources/billing';
-import { customerOrders } from './resources/customer-orders';
-import { hostOrders } from './resources/host-orders';
-import { wallet } from './resources/wallet';
 import { phoneCodes } from './resources/phone-codes';
 import { site } from './resources/site';
+import { startUp } from './resources/start-up';
 import { telemetry } from './resources/telemetry';
 import { token } from './resources/token';
 import { unreached } from './resources/unreached';
+import { wallet } from './resources/wallet';
 import { fingerprint } from './secrets';
 import { isControl, steerTraffic } from './traffic';
 import { answerUnknownPaths } from './unknown-paths';
@@ -49,35 +50,36 @@ import { World, type WorldOptions } from './world';
 export type Resource = (app: FastifyInstance, world: World) => void;
 
 const resources: Resource[] = [
-  token,
   account,
-  customerKitchens,
-  hostKitchens,
-  lists,
-  startUp,
-  devices,
-  media,
-  live,
-  documents,
-  maps,
-  unreached,
-  cardTokens,
-  phoneCodes,
-  links,
-  telemetry,
-  site,
-  controlBoxes,
-  controlWorld,
-  controlTraffic,
-  controlPeople,
-  controlOrders,
-  customerMenus,
-  hostMenus,
-  customerOrders,
-  hostOrders,
-  wallet,
   alerts,
   billing,
+  cardTokens,
+  controlBoxes,
+  controlDocuments,
+  controlOrders,
+  controlPeople,
+  controlTraffic,
+  controlWorld,
+  customerKitchens,
+  customerMenus,
+  customerOrders,
+  devices,
+  documents,
+  hostKitchens,
+  hostMenus,
+  hostOrders,
+  links,
+  lists,
+  live,
+  maps,
+  media,
+  phoneCodes,
+  site,
+  startUp,
+  telemetry,
+  token,
+  unreached,
+  wallet,
 ];
 
 const BODY_LIMIT = 20 * 1024 * 1024;
@@ -109,6 +111,7 @@ export async function createServer(options: WorldOptions = {}, appDir?: string) 
     world.freshen(customer || undefined);
   });
   steerTraffic(app, world);
+  // Node sends a buffer much faster than a text as long as the menu feed.
   app.addHook('onSend', async (request, _reply, payload) =>
     typeof payload === 'string' ? Buffer.from(completeAddresses(payload, originOf(request))) : payload,
   );

@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { beforeAll, expect, onTestFinished, test } from 'vitest';
+import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { createServer } from './server';
 import { projectFolder } from './project';
 
@@ -61,8 +61,10 @@ test('whatever was answered a second ago survives a kill in the middle of writes
 
 test('a state that cannot be read is put aside', async () => {
   writeFileSync(file, '{"version":1,"rec');
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   const { app, world } = await createServer({ dataFile: file });
   expect(world.store.customers.get(1001)).toBeDefined();
   expect(readFileSync(`${file}.old`, 'utf8')).toBe('{"version":1,"rec');
+  expect(told).toHaveBeenCalledOnce();
   await app.close();
 });

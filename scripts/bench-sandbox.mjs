@@ -7,7 +7,9 @@ const FEED = '/v2/api/public/offers-feed/v4?pageNumber=1&pageSize=30&orderBy=exp
 const OTHERS = ['/v2/api/public/business-feed', '/v2/api/public/offers/201', '/v2/api/public/customers/app-data'];
 
 const started = performance.now();
-const server = spawn(process.execPath, ['dist/sandbox/main.mjs'], { env: { ...process.env, PORT: '0', DATA_FILE: '' } });
+const server = spawn(process.execPath, ['dist/sandbox/main.mjs'], {
+  env: { ...process.env, PORT: '0', DATA_FILE: '' },
+});
 const [line] = await once(createInterface({ input: server.stdout }), 'line');
 const startTime = performance.now() - started;
 const origin = line.replace('SANDBOX ', '');

@@ -81,6 +81,17 @@ test('records can be looked at, made, changed and deleted', async () => {
   expect((await sandbox.guest('GET /_sandbox/state/secrets')).http).toBe(404);
 });
 
+test('documents are written for their listeners too', async () => {
+  const path = '/_sandbox/state/documents';
+  await sandbox.guest(`POST ${path}`, { id: 'users/7', data: { a: 1 } });
+  await sandbox.guest(`PATCH ${path}/users/7`, { data: { b: 2 } });
+  expect((await sandbox.guest('POST /store/get', { path: 'users/7' })).body.data).toEqual({ a: 1, b: 2 });
+  expect((await sandbox.guest(`GET ${path}/users/7`)).body).toMatchObject({ id: 'users/7', data: { a: 1, b: 2 } });
+  await sandbox.guest(`DELETE ${path}/users/7`);
+  expect((await sandbox.guest(`PATCH ${path}/users/7`, { data: {} })).http).toBe(404);
+  expect((await sandbox.guest(`POST ${path}`, { id: 'users' })).http).toBe(400);
+});
+
 test('times may be told from now', async () => {
   await sandbox.guest('POST /_sandbox/clock', { now: '2030-05-01T10:20:00Z', timezoneOffset: 60 });
   const { body } = await sandbox.guest('PATCH /_sandbox/state/orders/3004', {

@@ -143,7 +143,10 @@ function withTimes(world: World, value: unknown): unknown {
   );
 }
 
-/** A seeded time that was changed by hand stays where it was put. */
-function keepFromMoving({ relative = {} }: Row, changed: string[]): void {
-  for (const path of Object.keys(relative)) if (changed.includes(path.split('.')[0])) delete relative[path];
+/** A seeded time that was changed by hand stays where it was put, and all of them once the record moves on. */
+function keepFromMoving(record: Row, changed: string[]): void {
+  if (changed.includes('status')) delete record.relative;
+  for (const path of Object.keys(record.relative ?? {})) {
+    if (changed.includes(path.split('.')[0])) delete record.relative![path];
+  }
 }

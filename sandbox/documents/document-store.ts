@@ -22,8 +22,11 @@ export interface Doc {
 
 /** A write that the present state of its document does not allow. */
 export class Conflict extends Error {
+  readonly statusCode: number;
+
   constructor(readonly code: 'not-found' | 'version-changed') {
     super(code);
+    this.statusCode = code === 'not-found' ? 404 : 409;
   }
 }
 

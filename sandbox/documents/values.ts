@@ -1,7 +1,9 @@
 export type Fields = Record<string, unknown>;
 
 /** A request that the document store cannot understand. */
-export class InvalidArgument extends Error {}
+export class InvalidArgument extends Error {
+  readonly statusCode = 400;
+}
 
 export interface StoreTime {
   $time: { seconds: number; nanoseconds: number };

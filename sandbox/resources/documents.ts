@@ -26,8 +26,8 @@ const pendingMs = 50;
 const failure = (status: number, error: string) => new HttpError(status, { error });
 
 function toHttp(error: unknown): unknown {
-  if (error instanceof InvalidArgument) return failure(400, 'invalid-argument');
-  if (error instanceof Conflict) return failure(error.code === 'not-found' ? 404 : 409, error.code);
+  if (error instanceof InvalidArgument) return failure(error.statusCode, 'invalid-argument');
+  if (error instanceof Conflict) return failure(error.statusCode, error.code);
   return error;
 }
 
