@@ -17,6 +17,7 @@ import {
   IonToolbar,
 } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Texts } from '../../consumer/services/shared/texts';
 import { type LanguageCode, Languages } from '../../languages/languages';
 import { LookComponents } from './look-components.component';
 
@@ -50,9 +51,15 @@ export class LookPage {
   protected quantity = 1;
 
   private readonly languages = inject(Languages);
+  private readonly texts = inject(Texts);
+
+  constructor() {
+    this.texts.translatedConstants();
+  }
 
   protected async use(language: LanguageCode): Promise<void> {
     await this.languages.use(language);
+    this.texts.translatedConstants();
     this.language = language; // the texts of pipes are made anew with their components
   }
 }
