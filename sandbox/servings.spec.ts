@@ -75,6 +75,7 @@ test.each([
   ['weekday', 30, 1, '2025-06-16T17:00:00.000'],
   ['weekend', 30, 1, '2025-06-14T17:00:00.000'],
   ['daily', 30, 1, '2025-06-14T17:00:00.000'],
+  ['daily', 1e99, 1, '2025-06-14T17:00:00.000'],
   ['daily', 0, 0, null],
   ['off', 30, 0, null],
 ])('a dish of Friday that repeats "%s" for %i days', async (repeatSchedule, cancelRepeatAfterDays, available, next) => {
@@ -83,4 +84,12 @@ test.each([
   const id = await post(dish(...hours, { repeatSchedule, cancelRepeatAfterDays }));
   await at('2025-06-13T21:00:00Z', 0);
   expect(await seen(id)).toMatchObject({ isAvailableNow: available, nextAvailableOn: next });
+});
+
+test('long after the last repeat, the menu shows its last serving', async () => {
+  await at('2025-06-13T12:00:00Z', 0);
+  const hours = ['2025-06-13T17:00:00.000Z', '2025-06-13T21:00:00.000Z'] as const;
+  const id = await post(dish(...hours, { repeatSchedule: 'weekend', cancelRepeatAfterDays: 4 }));
+  await at('2025-08-01T12:00:00Z', 0);
+  expect(await seen(id)).toMatchObject({ isAvailableNow: 0, endDate: '2025-06-15T21:00:00.000' });
 });

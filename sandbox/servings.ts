@@ -18,34 +18,38 @@ export interface Availability {
   serving: Serving;
 }
 
-const DAYS_AHEAD = 7;
+const DAY = 86_400_000;
+const WEEK = 7;
 
 const weekday = (day: string) => new Date(`${day}T00:00:00Z`).getUTCDay();
-const schedules: { [name: string]: (day: string) => boolean } = {
-  daily: () => true,
-  weekend: (day) => [0, 6].includes(weekday(day)),
-  weekday: (day) => ![0, 6].includes(weekday(day)),
-};
+const schedules = new Map<string, (day: string) => boolean>([
+  ['daily', () => true],
+  ['weekend', (day) => [0, 6].includes(weekday(day))],
+  ['weekday', (day) => ![0, 6].includes(weekday(day))],
+]);
 
-const lastDay = (menu: Menu) => addDays(menu.postedOn, menu.cancelRepeatAfterDays);
+const daysSincePosted = (menu: Menu, day: string) => (Date.parse(day) - Date.parse(menu.postedOn)) / DAY;
 
 function repeatsOn(menu: Menu, day: string): boolean {
-  return menu.isRepeatable && day > menu.postedOn && day <= lastDay(menu) && !!schedules[menu.repeatSchedule]?.(day);
+  const days = daysSincePosted(menu, day);
+  return (
+    menu.isRepeatable && days > 0 && days <= menu.cancelRepeatAfterDays && !!schedules.get(menu.repeatSchedule)?.(day)
+  );
 }
 
 const servedOn = (menu: Menu, day: string) => day === menu.postedOn || (menu.isActive && repeatsOn(menu, day));
 
 /** The stored hours on another day: the clock at the kitchen shows the same, also after a change to summer time. */
 export function servingOn(menu: Menu, day: string, offset: number): Serving {
-  const days = Date.parse(day) - Date.parse(menu.postedOn);
-  const shift = days && days + (menu.postedOffset - offset) * 60_000;
+  const days = daysSincePosted(menu, day);
+  const shift = days && days * DAY + (menu.postedOffset - offset) * 60_000;
   const move = (time: Time) => (shift ? toTime(toMs(time) + shift) : time);
-  const endDate = move(menu.endDate);
-  const wasEnded = !!menu.endedAt && menu.endedAt < endDate && localDate(toMs(menu.endedAt), offset) === day;
+  const wasEnded = !!menu.endedAt && localDate(toMs(menu.endedAt), offset) === day;
+  const untilEnded = (time: Time) => (wasEnded && menu.endedAt! < time ? menu.endedAt! : time);
   return {
     day,
-    startDate: move(menu.startDate),
-    endDate: wasEnded ? menu.endedAt! : endDate,
+    startDate: untilEnded(move(menu.startDate)),
+    endDate: untilEnded(move(menu.endDate)),
     deliveryEndTime: menu.deliveryEndTime && move(menu.deliveryEndTime),
     slots: menu.slots.map((slot) => ({
       ...slot,
@@ -63,7 +67,7 @@ export function todaysServing(menu: Menu, now: number, offset: number): Serving 
 
 function nextServing(menu: Menu, now: number, offset: number): Serving | undefined {
   const today = localDate(now, offset);
-  for (let ahead = 1; ahead <= DAYS_AHEAD; ahead++) {
+  for (let ahead = 1; ahead <= WEEK; ahead++) {
     const day = addDays(today, ahead);
     if (servedOn(menu, day)) return servingOn(menu, day, offset);
   }
@@ -73,9 +77,12 @@ function nextServing(menu: Menu, now: number, offset: number): Serving | undefin
 /** The newest serving of today or earlier; the posted one when none has come yet. */
 export function lastServing(menu: Menu, now: number, offset: number): Serving {
   const today = localDate(now, offset);
-  let day = menu.offOn === today ? addDays(today, -1) : today;
-  if (day > lastDay(menu)) day = lastDay(menu);
-  for (let back = 0; back < DAYS_AHEAD; back++, day = addDays(day, -1)) {
+  const latest = menu.offOn === today ? addDays(today, -1) : today;
+  const days = daysSincePosted(menu, latest);
+  // The repeating may have ended long ago: look back from its last day.
+  const overdue = Math.min(days, Math.max(0, days - menu.cancelRepeatAfterDays));
+  for (let back = 0; back < WEEK; back++) {
+    const day = addDays(latest, -overdue - back);
     if (repeatsOn(menu, day)) return servingOn(menu, day, offset);
   }
   return servingOn(menu, menu.postedOn, offset);

@@ -1,4 +1,5 @@
-import { bookMenu, courierFee, orderCart } from '../booking';
+import { bookMenu } from '../booking';
+import { courierFee, orderCart } from '../cart';
 import { answerCompletion } from '../completion';
 import { type Fields } from '../fields';
 import { orderCancelled, orderPlaced } from '../notices';

@@ -164,3 +164,16 @@ test('the orders of other kitchens are out of reach', async () => {
   }
   expect((await sandbox.guest('GET /_sandbox/state/orders/3017')).body).toEqual(before.body);
 });
+
+test('once a serving has ended, its host may rate the guests', async () => {
+  const last = async () => (await host('GET /api/businesses/check-status')).data.lastOfferCompletedId;
+  const id = await place(booking({ dineInStart: '2025-06-10T18:00:00.000Z' }, 202));
+  await act('confirm', id);
+  await act('check-in-confirmed', id);
+  expect(await last()).not.toBe(202);
+  await sandbox.guest('POST /_sandbox/menus/202/end');
+  expect(await last()).toBe(202);
+  expect((await sandbox.customer('GET /api/public/offers/202')).data.isAvailableNow).toBe(1);
+  const { customers } = (await host('GET /api/business/offers/offer-confirmed-customers/202')).data;
+  expect(customers).toMatchObject([{ firstName: 'Mia', orderId: id }]);
+});
