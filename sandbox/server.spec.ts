@@ -1,0 +1,43 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startSandbox } from './testing/sandbox';
+
+let sandbox: Awaited<ReturnType<typeof startSandbox>>;
+beforeAll(async () => void (sandbox = await startSandbox()));
+afterAll(() => sandbox.close());
+
+const VERIFY = '/api/public/customer-forgot-password/verify';
+const json = { 'Content-Type': 'application/json' };
+
+test.each([
+  ['a broken body', { body: '{"email":', headers: json }, 400, 'bad_request'],
+  ['an empty body', { body: '', headers: json }, 200, 'invalid_code'],
+  ['no body at all', {}, 200, 'invalid_code'],
+  ['a body that is too large', { body: `"${'x'.repeat(20 * 1024 * 1024)}"`, headers: json }, 413, 'too_large'],
+  ['an unknown token, where none is needed', { headers: { Authorization: 'Bearer old' } }, 200, 'invalid_code'],
+])('%s', async (_, request, http, code) => {
+  const response = await fetch(sandbox.origin + VERIFY, { method: 'POST', ...request });
+  expect(response.status).toBe(http);
+  expect(await response.json()).toEqual({ status: 'error', data: { code } });
+  expect(response.headers.get('Access-Control-Allow-Origin')).toBe('*');
+});
+
+test('browsers may ask from anywhere', async () => {
+  const response = await fetch(`${sandbox.origin}/v2/api/businesses/101`, {
+    method: 'OPTIONS',
+    headers: { Origin: 'http://localhost:8100', 'Access-Control-Request-Method': 'PUT' },
+  });
+  expect(response.status).toBe(204);
+  expect(response.headers.get('Access-Control-Allow-Methods')).toContain('PUT');
+  expect(response.headers.get('Access-Control-Allow-Headers')).toMatch(/Authorization.*X-Store-Key/);
+});
+
+test('a request that is cancelled half-way disturbs nobody', async () => {
+  const rule = await sandbox.guest('POST /_sandbox/rules', { path: '/api/categories', hold: true });
+  const leave = new AbortController();
+  const left = fetch(`${sandbox.origin}/api/categories`, { signal: leave.signal });
+  await sandbox.guest('GET /_sandbox/requests/wait?path=/api/categories');
+  leave.abort();
+  await expect(left).rejects.toThrow();
+  await sandbox.guest(`POST /_sandbox/rules/${rule.body.id}/release`);
+  expect((await sandbox.guest('GET /api/categories')).status).toBe('ok');
+});
