@@ -34,6 +34,8 @@ export const number: Kind<number> = {
   read: (value) => (Number.isFinite(numeric(value)) ? numeric(value) : undefined),
   empty: 0,
 };
+/** Also from an input that was left empty. */
+export const amount: Kind<number> = { read: (value) => (value === '' ? 0 : number.read(value)), empty: 0 };
 export const id: Kind<number> = {
   read: (value) => (Number.isSafeInteger(numeric(value)) ? numeric(value) : undefined),
   empty: 0,

@@ -1,5 +1,5 @@
 import { newMenu } from './defaults';
-import { Fields, flag, id, ids, json, type Kind, nullable, number, plain, text, time } from './fields';
+import { amount, Fields, flag, id, ids, json, type Kind, nullable, number, plain, text, time } from './fields';
 import { ownKitchen } from './kitchens';
 import { offsetOfMenu } from './menus';
 import { type Customer, type Menu, type Slot } from './records';
@@ -9,8 +9,6 @@ import { localDate, type Time, toMs } from './times';
 import { type World } from './world';
 
 const title: Kind<string> = { read: (value) => text.read(value)?.trim() || undefined, empty: '' };
-/** "" stands for nothing. */
-const amount: Kind<number> = { read: (value) => (value === '' ? 0 : number.read(value)), empty: 0 };
 const category: Kind<number | ''> = { read: (value) => (value === '' ? '' : id.read(value)), empty: '' };
 
 const fields = {

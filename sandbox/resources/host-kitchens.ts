@@ -1,7 +1,7 @@
 import { findByEmail, kitchensOf } from '../accounts';
 import { newKitchen, newManager } from '../defaults';
 import { lastOfferCompletedId, waitingOrders } from '../derived';
-import { flag, json, nullable, number, text } from '../fields';
+import { amount, flag, json, nullable, number, text } from '../fields';
 import { categoriesOf, kitchenForHost, managerOf, ownKitchen } from '../kitchens';
 import { type Customer } from '../records';
 import { ok, refuse } from '../replies';
@@ -24,10 +24,10 @@ const editable = {
   pickupActive: flag,
   deliveryActive: flag,
   deliveryHandler: text,
-  deliveryFee: number,
-  deliveryRadius: number,
+  deliveryFee: amount,
+  deliveryRadius: amount,
   cashOnDeliveryActive: flag,
-  seatingCapacity: number,
+  seatingCapacity: amount,
   gender: text,
   workingHours: nullable(json),
   businessRules: json,
@@ -85,7 +85,7 @@ export const hostKitchens: Resource = (app, world) => {
         businessEmail: text,
         phone: text,
         landLinePhone: text,
-        googleRating: number,
+        googleRating: amount,
         googlePlaceId: text,
         webAddress: text,
         timezoneOffset: nullable(number),
