@@ -16,7 +16,7 @@ const shownOnMap = (page: Page) =>
   });
 
 test('a kitchen is shown roughly, exactly, and roughly again', async ({ page, openApp }) => {
-  await openApp('open=LookPage');
+  await openApp('device=web&open=LookPage');
   const roughly = { circles: 2, pins: 0, latitude: expect.not.closeTo(KITCHEN_LATITUDE, 3) };
   await expect.poll(() => shownOnMap(page)).toEqual(roughly);
 
@@ -28,7 +28,7 @@ test('a kitchen is shown roughly, exactly, and roughly again', async ({ page, op
 });
 
 test("the gallery takes photos out of the editor's own list", async ({ page, openApp }) => {
-  await openApp('open=LookPage');
+  await openApp('device=web&open=LookPage');
   await page.getByRole('button', { name: 'Edit photos' }).click();
   const photos = page.locator('page-gallery-view img');
   await expect(photos).toHaveCount(3);

@@ -7,6 +7,7 @@ import { AWSService } from '../consumer/services/aws.service';
 import { Constants } from '../consumer/services/constants';
 import { CurrencyService } from '../consumer/services/currency.service';
 import { GullwingApiService } from '../consumer/services/gullwing-api.service';
+import { ScriptInjectorService } from '../consumer/services/script-injector.service';
 import { SharedService } from '../consumer/services/shared.service';
 import { AppLanguage } from '../consumer/services/shared/app-language';
 import { ErrorReports } from '../platform/error-reports';
@@ -45,6 +46,7 @@ export class StartUp {
   private readonly srvBusiness = inject(BusinessService);
   private readonly srvCurrencies = inject(CurrencyService);
   private readonly aws = inject(AWSService);
+  private readonly srvScriptInjector = inject(ScriptInjectorService);
   private readonly appLanguage = inject(AppLanguage);
   private readonly registration = inject(GuestRegistration);
   private readonly hostSession = inject(HostSession);
@@ -98,6 +100,7 @@ export class StartUp {
     await this.rootNav.stack.setRoot('InitializingPage');
     this.splashScreen.hide();
     this.aws.init();
+    this.srvScriptInjector.init();
   }
 
   private async obeyAddress(): Promise<void> {

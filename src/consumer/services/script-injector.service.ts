@@ -23,9 +23,7 @@ export class ScriptInjectorService {
 
   /** Makes the app's scripts known by their names. */
   init(): void {
-    Constants.ScriptStore.filter(({ name }) => !this.scripts.has(name)).forEach(({ name, src, type }) =>
-      this.scripts.set(name, { src, type, loaded: false }),
-    );
+    Constants.ScriptStore.forEach(({ name, src, type }) => this.scripts.set(name, { src, type, loaded: false }));
   }
 
   /** Resolves also when a script could not be fetched; rejects for a name that is not known. */

@@ -31,7 +31,6 @@ import { SliderGridViewComponent } from '../../consumer/components/slider-grid-v
 import { SpinnerButtonComponent } from '../../consumer/components/spinner-button/spinner-button.component';
 import { ToggleTextButtonsComponent } from '../../consumer/components/toggle-text-buttons/toggle-text-buttons.component';
 import type { IUser } from '../../consumer/interfaces/user';
-import { ScriptInjectorService } from '../../consumer/services/script-injector.service';
 import { CurrencyMakerPipe } from '../../consumer/pipes/currency-maker.pipe';
 import { Modals } from '../../navigation/modals';
 import { description, home, kitchen, offers, photos, places, transactions } from './samples';
@@ -90,10 +89,6 @@ export class LookComponents {
   protected mapAction: 'SHOW_MISGUIDED_LOCATION' | 'SHOW_EXACT_LOCATION' = 'SHOW_MISGUIDED_LOCATION';
 
   private readonly modals = inject(Modals);
-
-  constructor() {
-    inject(ScriptInjectorService).init(); // the app's start does it, but this page also opens without
-  }
 
   protected toggleBusy(): void {
     this.isBusy = true;
