@@ -1,17 +1,19 @@
 import { type ChildProcess, spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { createServer } from './server';
 import { projectFolder } from './project';
 
-const file = join(mkdtempSync(join(tmpdir(), 'sandbox-')), 'state.json');
+const folder = mkdtempSync(join(tmpdir(), 'sandbox-'));
+const file = join(folder, 'state.json');
 
 beforeAll(() => void spawnSync(process.execPath, ['scripts/build-sandbox.mjs'], { cwd: projectFolder }));
+afterAll(() => rmSync(folder, { recursive: true }));
 
 async function start(): Promise<{ server: ChildProcess; origin: string }> {
   const env = { ...process.env, PORT: '0', DATA_FILE: file };

@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -18,7 +18,10 @@ beforeAll(async () => {
   server = await createServer({}, appDir);
   origin = await server.app.listen({ port: 0, host: '127.0.0.1' });
 });
-afterAll(() => server.app.close());
+afterAll(async () => {
+  await server.app.close();
+  rmSync(folder, { recursive: true });
+});
 
 test.each([
   ['GET', '/', 200, '<p>First page</p>', 'no-cache'],
