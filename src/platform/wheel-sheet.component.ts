@@ -18,7 +18,7 @@ import type { WheelChoice } from './wheel-picker';
       <ion-picker [style.--columns]="columns.length">
         @for (labels of columns; track $index; let column = $index) {
           <ion-picker-column
-            [attr.aria-label]="title"
+            [attr.aria-label]="label"
             [value]="positions[column]"
             (ionChange)="positions[column] = +($event.detail.value ?? 0)"
           >
@@ -41,11 +41,17 @@ export class WheelSheet implements OnInit {
   cancelText = '';
   selectText = '';
 
+  /** Ionic notices the name of a column only once the column stands. */
+  protected label?: string;
   protected positions: number[] = [];
   protected readonly close = closePage();
 
   ngOnInit() {
     this.positions = this.columns.map((labels, column) => Math.max(0, labels.indexOf(this.presets[column] ?? '')));
+  }
+
+  ionViewDidEnter() {
+    this.label = this.title;
   }
 
   protected select(): void {

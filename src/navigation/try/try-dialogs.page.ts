@@ -9,6 +9,8 @@ import { ToastService } from '../../consumer/services/toast.service';
 import { type LanguageCode, Languages } from '../../languages/languages';
 import { Permissions } from '../../platform/permissions';
 import { WheelPicker } from '../../platform/wheel-picker';
+import { Modals } from '../modals';
+import { NavStack } from '../nav-stack';
 
 const HOURS = ['05 PM', '06 PM', '07 PM', '08 PM', '09 PM', '10 PM'];
 const WHEEL = { title: 'Delivery At', presets: ['07 PM'], cancelText: 'Cancel', selectText: 'Select' };
@@ -44,6 +46,8 @@ export class TryDialogsPage implements OnInit {
   private readonly hostToast = inject(HostToastService);
   private readonly loader = inject(LoadingService);
 
+  private readonly stack = inject(NavStack);
+  private readonly modals = inject(Modals);
   private readonly popover = inject(PopoverService);
   private readonly share = inject(ShareService);
   private readonly wheel = inject(WheelPicker);
@@ -70,7 +74,15 @@ export class TryDialogsPage implements OnInit {
     Ask: () => this.permissions.request('location'),
     Settings: () => this.permissions.openSettings(),
     Status: () => this.permissions.status('location'),
-    Loader: () => this.loader.showLoading('Creating <b>your kitchen</b>', true),
+    'Next page': () => this.stack.push('TryPage'),
+    Modal: () => this.modals.open('TryPage', {}, { enter: 'slide-in-modal', leave: 'slide-out-modal' }),
+    'Modal from afar': () =>
+      this.modals.open('TryPage', {}, { enter: 'modal-scale-up-enter', leave: 'modal-scale-up-leave' }),
+    Loader: () => this.loader.showLoading('Creating <b>your kitchen</b>'),
+    'Two loaders': () => {
+      this.loader.showLoading('One');
+      this.loader.showLoading('Two', true, 300);
+    },
   };
   protected readonly names = Object.keys(this.actions);
 
