@@ -24,6 +24,7 @@ for (const { device, accepted, refused } of PROFILES) {
     await press(page, 'Cancel');
     await result(page, refused);
     await press(page, 'Question');
+    await expect(page.getByRole('alertdialog')).toBeVisible();
     await page.goBack();
     await result(page, refused);
   });
@@ -34,7 +35,8 @@ test.describe('the app', () => {
 
   test('keeps the markup of a popup, runs nothing in it and waits for its buttons', async ({ page }) => {
     await press(page, 'Business popup');
-    await expect(page.locator('b', { hasText: 'Bold' })).toBeVisible();
+    await expect(page.getByRole('dialog', { name: 'Hey There!' })).toBeVisible();
+    await expect(page.locator('ion-modal b')).toHaveText('Bold');
     await page.goBack();
     await page.mouse.click(5, 5);
     await press(page, 'Continue');
@@ -76,6 +78,7 @@ test.describe('the app', () => {
     await press(page, '05 PM - 07 PM');
     await result(page, 'resolved 1');
     await press(page, 'Slots');
+    await expect(page.locator('page-popover')).toBeVisible();
     await page.goBack();
     await result(page, 'resolved');
   });

@@ -131,6 +131,7 @@ export class AlertService {
     const box = await this.overlays.box(IllustratedPopup, {
       cssClass,
       backdropDismiss,
+      htmlAttributes: { 'aria-label': this.lookUp(texts.subTitle || 'KITCHNEST') },
       componentProps: { ...texts, message: message || this.waitingForApproval() },
     });
     return (await box.onDidDismiss<boolean>()).data ?? false;

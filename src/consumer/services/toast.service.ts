@@ -17,4 +17,20 @@ export class ToastService {
     const close = { text: closeButtonText || this.translate.instant('CLOSE'), role: 'cancel' };
     void this.overlays.toast({ ...toast, duration: options.duration, ...(showCloseButton && { buttons: [close] }) });
   }
+
+  businessSubscribed(): void {
+    this.showAtLeisure('BUSINESS_SUBSCRIBED_SUCCESSFULLY');
+  }
+
+  businessUnsubscribed(): void {
+    this.showAtLeisure('BUSINESS_UNSUBSCRIBED_SUCCESSFULLY');
+  }
+
+  businessSubscriptionError(error?: string): void {
+    this.showAtLeisure(error?.toUpperCase() || 'ERROR_WHILE_CHANGING_SUBSCRIPTION');
+  }
+
+  private showAtLeisure(message: string): void {
+    this.show({ message, duration: 10000, showCloseButton: true }, true);
+  }
 }

@@ -44,7 +44,9 @@ export class EmulatedPermissions implements PermissionKeeper {
   }
 
   private answers(): Partial<Record<Permission, PermissionAnswer>> {
-    return JSON.parse(localStorage.getItem(ANSWERS) ?? '{}');
+    const kept = JSON.parse(localStorage.getItem(ANSWERS) ?? '{}');
+    // Only iOS lets the user decide about notifications before the first one comes.
+    return this.isIos ? kept : { notifications: 'authorized', ...kept };
   }
 
   private keep(permission: Permission, answer: PermissionAnswer): void {
