@@ -55,7 +55,7 @@ export class Overlays {
   async toast(options: ToastOptions, { closesWithPage = false } = {}): Promise<OverlayEventDetail> {
     const { ToastController } = await toastCode();
     const lowest = document.elementFromPoint(innerWidth / 2, innerHeight - 1);
-    const positionAnchor = lowest?.closest<HTMLElement>('ion-tab-bar, ion-footer, .page-foot') ?? undefined;
+    const positionAnchor = lowest?.closest<HTMLElement>('.tab-bar, ion-footer, .page-foot') ?? undefined;
     const toast = await this.injector.get(ToastController).create({ positionAnchor, ...options });
 
     const pageLeaves = (event: Event) => (event.target as Element).matches('ion-nav > *') && toast.dismiss();
