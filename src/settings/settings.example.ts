@@ -1,4 +1,4 @@
-import type { BuildSettings } from './settings';
+import type { BuildSettings } from './build-settings';
 
 /** Copy to settings.production.ts and fill in the real values. That file is never committed. */
 export const settings: BuildSettings = {

@@ -1,0 +1,30 @@
+/** What differs between builds: addresses, keys and client credentials. */
+export interface BuildSettings {
+  isProduction: boolean;
+  /** Base address of the backend in production. */
+  productionUrl: string;
+  /** Base address of the backend in development. */
+  developmentUrl: string;
+  clientId: string;
+  clientSecret: string;
+  /** Where a photo bucket is reached directly. */
+  bucketUrl: (bucket: string) => string;
+  /** The public web site: terms, privacy, how-it-works videos. */
+  webSiteUrl: string;
+  /** Host of the maps script and of place details. */
+  googleMapsUrl: string;
+  /** 39 characters. */
+  googleApiKey: string;
+  /** Host of the outside reviews. */
+  yelpUrl: string;
+  /** 128 letters, digits, "-" and "_". */
+  yelpApiKey: string;
+  /** Where error reports go. */
+  errorReportsDsn: string;
+  firebase: { apiKey: string; authDomain: string; projectId: string; messagingSenderId: string; appId: string };
+  /** This app in the stores. */
+  androidPackage: string;
+  appStoreId: string;
+  /** What the host's scanner reads in a plain browser. */
+  sampleReservation: { orderId: number; businessKey: string };
+}
