@@ -117,13 +117,13 @@ const PAGES = {
 
 /** Pages for trying things out, absent from production builds. */
 const SANDBOX_PAGES = {
-  LookPage: () => import('../pages/look/look.page').then((m) => m.LookPage),
-  TryDialogsPage: () => import('./try/try-dialogs.page').then((m) => m.TryDialogsPage),
-  TryPage: () => import('./try/try.page').then((m) => m.TryPage),
-  TryTabsPage: () => import('./try/try-tabs.page').then((m) => m.TryTabsPage),
-} satisfies Record<string, Loader>;
+  LookPage: SANDBOX ? () => import('../pages/look/look.page').then((m) => m.LookPage) : notBuilt,
+  TryDialogsPage: SANDBOX ? () => import('./try/try-dialogs.page').then((m) => m.TryDialogsPage) : notBuilt,
+  TryPage: SANDBOX ? () => import('./try/try.page').then((m) => m.TryPage) : notBuilt,
+  TryTabsPage: SANDBOX ? () => import('./try/try-tabs.page').then((m) => m.TryTabsPage) : notBuilt,
+} satisfies Record<string, Loader | undefined>;
 
-const table: Partial<Record<string, Loader>> = SANDBOX ? { ...PAGES, ...SANDBOX_PAGES } : PAGES;
+const table: Partial<Record<string, Loader>> = { ...PAGES, ...SANDBOX_PAGES };
 
 export type PageName = keyof typeof PAGES | keyof typeof SANDBOX_PAGES;
 
@@ -144,9 +144,11 @@ export async function loadPage(name: PageName, params: PageParams = {}): Promise
     const [component] = await Promise.all([load(), import('../theme/icons')]);
     return { component, params };
   }
-  if (!SANDBOX) throw new Error(`The page "${name}" does not exist yet`);
-  const { StandInPage } = await import('./stand-in.page');
-  return { component: StandInPage, params: { name, params } };
+  if (SANDBOX) {
+    const { StandInPage } = await import('./stand-in.page');
+    return { component: StandInPage, params: { name, params } };
+  }
+  throw new Error(`The page "${name}" does not exist yet`);
 }
 
 /** Fetches pages that are likely to be opened next, so that they open at once. */
