@@ -88,7 +88,7 @@ function isCode(node) {
   if (ts.isBinaryExpression(parent)) return /^[!=]==$/.test(parent.operatorToken.getText());
   if (ts.isPropertyAssignment(parent)) {
     const isInConstObject = ts.isAsExpression(parent.parent.parent);
-    return isInConstObject || /^(action|identifier|status|for)$/.test(parent.name.getText());
+    return isInConstObject || /^(action|data|identifier|status|for)$/.test(parent.name.getText());
   }
   if (ts.isVariableDeclaration(parent)) return parent.name.getText() === node.text;
   if (ts.isCallExpression(parent)) return /(Item|getTasksFor)$/.test(parent.expression.getText());

@@ -98,6 +98,16 @@ export interface IOffer extends IMenu {
   /** In a feed: further menus of the same kitchen. */
   offers?: IOffer[];
 
+  // Only on menus with a special discount.
+  discountType?: 'percentage' | 'amount' | 'price_off' | 'others';
+  discountValue?: number;
+  /** Key of the text that names the discount. */
+  offerSubType?: string;
+  nextRepeatDate?: string;
+  /** What the customer pays in place of `discountedPrice`. */
+  reservedPrice?: number | string;
+  expiringInMinutes?: number;
+
   // Set by the app.
   reservedQty?: number;
   inCart?: boolean;
@@ -108,6 +118,8 @@ export interface IOffer extends IMenu {
   offerRemainingSeats?: number;
   offerStartTime?: string;
   offerEndTime?: string;
+  reserveTypeQty?: number;
+  unitPrice?: number;
 }
 
 /** A menu as its host edits it. An update sends the whole record back, fields without a name here included. */

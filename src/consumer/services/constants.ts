@@ -55,6 +55,10 @@ export class Constants {
     TEXT_FT: '',
     TEXT_METERS: '',
     TEXT_ABOUT: '',
+    TEXT_min: '',
+    TEXT_mins: '',
+    TEXT_hr: '',
+    TEXT_hrs: '',
   };
 
   /** Leaves a record for the tab page that is about to be shown. */

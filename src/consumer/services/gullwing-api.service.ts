@@ -145,8 +145,26 @@ export class GullwingApiService extends BackendClient {
     return this.get(path`/api/public/offers/${id}/confirmed-customers`);
   }
 
-  offerViewed(id: number, locationId: number, { latitude, longitude }: IPoint, price: number): Reply {
+  offerViewed(id: number, locationId: number, { latitude, longitude }: IPoint, price: number | string): Reply {
     return this.post(path`/api/public/offers/${id}/viewed`, { latitude, longitude, price, locationId });
+  }
+
+  notifyOffer(id: number, startsInMinutes: number): Reply {
+    return this.post(path`/api/public/offers/${id}/notify-when-available`, { startsInMinutes });
+  }
+
+  redeemOffer(offer: IOffer, { latitude, longitude }: IPoint): Reply {
+    return this.post(path`/api/public/offers/${offer.id}/redeem`, {
+      latitude,
+      longitude,
+      price: offer.reservedPrice || -1,
+      businessId: offer.businessId,
+      expireInMinutes: offer.expiringInMinutes,
+    });
+  }
+
+  autoRedeem(data: object): Reply {
+    return this.post('/api/public/auto-redeemed-offers', data);
   }
 
   // Categories

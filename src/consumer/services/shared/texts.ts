@@ -16,6 +16,10 @@ export class Texts {
       TEXT_ABOUT: text('ABOUT'),
       TEXT_FT: text('FEET'),
       TEXT_METERS: text('METERS'),
+      TEXT_min: text('min'),
+      TEXT_mins: text('mins'),
+      TEXT_hr: text('hr'),
+      TEXT_hrs: text('hrs'),
     } satisfies typeof Constants.translations);
   }
 }
