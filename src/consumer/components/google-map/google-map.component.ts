@@ -82,8 +82,8 @@ export class GoogleMapComponent implements OnChanges, OnDestroy {
 
   protected async getDirections(): Promise<void> {
     const position = await this.srvLocation.getCurrentLocation().catch(() => undefined);
-    if (!position) return;
-    const { latitude, longitude } = position.coords;
+    const { latitude = null, longitude = null } = position?.coords ?? {};
+    if (latitude === null || longitude === null) return;
     await this.maps.getDirections(
       { latitude: this.latitude(), longitude: this.longitude() },
       { start: [latitude, longitude], destinationName: this.locationName() },
