@@ -6,7 +6,11 @@ import { PushNotifications } from '@capacitor/push-notifications';
 import type { Permission, PermissionAnswer, PermissionKeeper, PermissionStatus } from './permissions';
 
 interface Settings {
-  open(page: { optionAndroid: 'application_details'; optionIOS: 'app' }): Promise<unknown>;
+  open(
+    page:
+      | { optionAndroid: 'application_details'; optionIOS: 'app' }
+      | { optionAndroid: 'location'; optionIOS: 'locationServices' },
+  ): Promise<unknown>;
 }
 
 /** The native half of capacitor-native-settings is all that is needed of it. */
@@ -23,6 +27,9 @@ const HOLDERS = {
   photos: async (ask: boolean) =>
     (await (ask ? Camera.requestPermissions({ permissions: ['photos'] }) : Camera.checkPermissions())).photos,
 };
+
+/** The plugin's code for a phone that measures no position. */
+const LOCATION_IS_OFF = 'OS-PLUG-GLOC-0007';
 
 const GRANTED = ['granted', 'limited'];
 
@@ -42,5 +49,18 @@ export class DevicePermissions implements PermissionKeeper {
 
   async openSettings(): Promise<void> {
     await Settings.open({ optionAndroid: 'application_details', optionIOS: 'app' });
+  }
+  async isLocationOn(): Promise<boolean> {
+    try {
+      await Geolocation.checkPermissions();
+      return true;
+    } catch (error) {
+      if ((error as { code?: string }).code === LOCATION_IS_OFF) return false;
+      throw error;
+    }
+  }
+
+  async openLocationSettings(): Promise<void> {
+    await Settings.open({ optionAndroid: 'location', optionIOS: 'locationServices' });
   }
 }

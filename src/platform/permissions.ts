@@ -12,6 +12,9 @@ export interface PermissionKeeper {
   status(permission: Permission): Promise<PermissionStatus>;
   request(permission: Permission): Promise<PermissionAnswer>;
   openSettings(): Promise<void>;
+  /** Android only: the phone measures its position at all. */
+  isLocationOn(): Promise<boolean>;
+  openLocationSettings(): Promise<void>;
 }
 
 /** What the user lets the app use. Every call rejects in a plain browser. */
@@ -32,6 +35,15 @@ export class Permissions implements PermissionKeeper {
   /** Opens the app's page in the system settings; resolves once it is open. */
   async openSettings(): Promise<void> {
     return (await this.keeper()).openSettings();
+  }
+
+  async isLocationOn(): Promise<boolean> {
+    return (await this.keeper()).isLocationOn();
+  }
+
+  /** Opens the page of the system settings where the user switches the phone's position on. */
+  async openLocationSettings(): Promise<void> {
+    return (await this.keeper()).openLocationSettings();
   }
 
   private async keeper(): Promise<PermissionKeeper> {

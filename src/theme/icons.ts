@@ -56,6 +56,7 @@ addIcons({
   'mail-unread-outline': icons.mailUnreadOutline,
   menu: icons.menu,
   'menu-outline': icons.menuOutline,
+  'navigate-outline': icons.navigateOutline,
   'notifications-outline': icons.notificationsOutline,
   'options-outline': icons.optionsOutline,
   'qr-code': icons.qrCode,

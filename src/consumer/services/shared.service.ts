@@ -8,6 +8,7 @@ import { Categories } from './shared/categories';
 import { DeviceInfo } from './shared/device-info';
 import { Emitters } from './shared/emitters';
 import { GuestRegistration } from './shared/guest-registration';
+import { Hints } from './shared/hints';
 import { HostActions } from './shared/host-actions';
 import { HostOrders } from './shared/host-orders';
 import { HostSession } from './shared/host-session';
@@ -38,6 +39,7 @@ import { WebPages } from './shared/web-pages';
 @Injectable({ providedIn: 'root' })
 export class SharedService {
   private readonly emitters = inject(Emitters);
+  private readonly hints = inject(Hints);
 
   readonly $TabsAction = this.emitters.$TabsAction;
   readonly $PageActions = this.emitters.$PageActions;
@@ -83,10 +85,24 @@ export class SharedService {
   readonly userSync = inject(UserSync);
   readonly webPages = inject(WebPages);
 
-  /** The home feed may hint that the location is off. */
-  showLocationOffToast = true;
-  /** The More page may hint that notifications are off. */
-  showNotificationOffToast = false;
   /** A chat push shows a banner; the open conversation switches that off. */
   showInAppChatNoti = true;
+
+  /** The home feed may hint that the location is off. */
+  get showLocationOffToast(): boolean {
+    return this.hints.showLocationOffToast;
+  }
+
+  set showLocationOffToast(isOff: boolean) {
+    this.hints.showLocationOffToast = isOff;
+  }
+
+  /** The More page may hint that notifications are off. */
+  get showNotificationOffToast(): boolean {
+    return this.hints.showNotificationOffToast;
+  }
+
+  set showNotificationOffToast(areOff: boolean) {
+    this.hints.showNotificationOffToast = areOff;
+  }
 }

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Overlays } from '../../navigation/overlays';
 import type { Permission, PermissionAnswer, PermissionKeeper, PermissionStatus } from '../permissions';
 import { Profile } from '../profile';
-import { SettingsSheet } from './settings-sheet.component';
+import { SettingsSheet, type Switch } from './settings-sheet.component';
 
 const ANSWERS = 'emulated-permissions';
 
@@ -33,23 +33,29 @@ export class EmulatedPermissions implements PermissionKeeper {
 
   async openSettings(): Promise<void> {
     const allowed = Object.entries(this.answers()).filter(([, answer]) => answer === 'authorized');
-    const params = {
-      allowed: new Set(allowed.map(([permission]) => permission)),
-      change: (permission: Permission, isAllowed: boolean) =>
-        this.keep(permission, isAllowed ? 'authorized' : 'denied_always'),
-    };
+    const on = new Set(allowed.map(([name]) => name));
+    if (await this.isLocationOn()) on.add('phone');
+    const change = (name: Switch, isOn: boolean) => this.keep(name, isOn ? 'authorized' : 'denied_always');
     // The app comes to the front again, which a browser tells in this way.
     const comeBack = () => document.dispatchEvent(new Event('visibilitychange'));
-    void this.overlays.sheet(SettingsSheet, this.translate.instant('SETTINGS'), params).then(comeBack);
+    void this.overlays.sheet(SettingsSheet, this.translate.instant('SETTINGS'), { on, change }).then(comeBack);
   }
 
-  private answers(): Partial<Record<Permission, PermissionAnswer>> {
+  async isLocationOn(): Promise<boolean> {
+    return this.answers().phone !== 'denied_always';
+  }
+
+  openLocationSettings(): Promise<void> {
+    return this.openSettings();
+  }
+
+  private answers(): Partial<Record<Switch, PermissionAnswer>> {
     const kept = JSON.parse(localStorage.getItem(ANSWERS) ?? '{}');
     // Only iOS lets the user decide about notifications before the first one comes.
     return this.isIos ? kept : { notifications: 'authorized', ...kept };
   }
 
-  private keep(permission: Permission, answer: PermissionAnswer): void {
-    localStorage.setItem(ANSWERS, JSON.stringify({ ...this.answers(), [permission]: answer }));
+  private keep(name: Switch, answer: PermissionAnswer): void {
+    localStorage.setItem(ANSWERS, JSON.stringify({ ...this.answers(), [name]: answer }));
   }
 }

@@ -36,9 +36,4 @@ export class Markers {
     const order = await this.getLastCompletedOrder().catch(() => null);
     if (order) await this.srvStorage.setItem('LAST_COMPLETED_ORDER', { ...order, isProcessed: true });
   }
-
-  /** Location permission was granted now. */
-  lastLocationTaken(): void {
-    this.srvStorage.setItem('lastlocationTaken', Date.now()).catch(() => undefined);
-  }
 }
