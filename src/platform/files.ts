@@ -1,0 +1,22 @@
+import { Injectable, inject } from '@angular/core';
+import { base64Of, photoFrom } from './base64';
+import { Profile } from './profile';
+
+/** Photos in the app's private data directory, by name. In a browser that is a database. */
+@Injectable({ providedIn: 'root' })
+export class Files {
+  private readonly onDevice = inject(Profile).kind === 'device';
+
+  async write(name: string, photo: Blob): Promise<void> {
+    const { Filesystem, Directory } = await import('@capacitor/filesystem');
+    const data = this.onDevice ? await base64Of(photo) : photo;
+    await Filesystem.writeFile({ path: name, directory: Directory.Data, data });
+  }
+
+  /** Rejects if there is no such file. */
+  async read(name: string): Promise<Blob> {
+    const { Filesystem, Directory } = await import('@capacitor/filesystem');
+    const { data } = await Filesystem.readFile({ path: name, directory: Directory.Data });
+    return typeof data === 'string' ? photoFrom(data) : data;
+  }
+}

@@ -1,0 +1,25 @@
+import { HttpClient } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import type { IUploadPolicy } from '../consumer/interfaces/upload-policy';
+import { settings } from '../settings/settings';
+
+/** Where photos go straight from the phone, under a grant that the backend signs. */
+@Injectable({ providedIn: 'root' })
+export class ObjectStore {
+  private readonly http = inject(HttpClient);
+
+  /** Rejects if the store does not take the photo. */
+  async upload(photo: Blob, folder: string, fileName: string, grant: IUploadPolicy): Promise<void> {
+    const form = new FormData();
+    form.append('key', `${folder}/${fileName}`);
+    form.append('AWSAccessKeyId', grant.Key);
+    form.append('acl', 'public-read');
+    form.append('policy', grant.Base64Policy);
+    form.append('signature', grant.Signature);
+    form.append('Content-Type', 'image/jpeg');
+    // The store ignores what follows the file.
+    form.append('file', new File([photo], fileName, { type: 'image/jpeg' }));
+    await firstValueFrom(this.http.post(`${settings.bucketUrl(grant.Bucket)}/`, form, { responseType: 'text' }));
+  }
+}
