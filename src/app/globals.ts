@@ -14,6 +14,15 @@ export function capitalize(text: string): string {
     .join(' ');
 }
 
+/** Reads a field that travels as JSON text; undefined if it holds none. */
+export function parseJson<T>(text: string | null | undefined): T | undefined {
+  try {
+    return text ? JSON.parse(text) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
 export interface LoopStep {
   /** Goes on with the next element; ends the loop after the last one. */
   next(): void;

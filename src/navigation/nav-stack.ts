@@ -1,5 +1,5 @@
 import { Directive, ElementRef, type OnInit, inject, input, signal } from '@angular/core';
-import { PageTransitions } from './page-transitions';
+import { type PageTransition, PageTransitions } from './page-transitions';
 import { type PageName, type PageParams, loadPage } from './pages';
 
 export type PageHook = 'ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave' | 'ionViewDidLeave';
@@ -22,11 +22,12 @@ export class NavStack implements OnInit {
     if (page) await this.setRoot(page, this.rootParams());
   }
 
-  push(name: PageName, params: PageParams = {}): Promise<boolean> {
+  /** The page comes and goes as pages do at the moment, unless it has a way of its own. */
+  push(name: PageName, params: PageParams = {}, transition?: PageTransition): Promise<boolean> {
     return this.inOrder(async () => {
       const page = await loadPage(name, params);
       this.isDeep.set((await this.nav.getLength()) > 0); // at once, not only when the page has slid in
-      return this.nav.push(page.component, page.params, { animationBuilder: this.transitions.animation });
+      return this.nav.push(page.component, page.params, { animationBuilder: this.transitions.animation(transition) });
     });
   }
 
@@ -36,7 +37,7 @@ export class NavStack implements OnInit {
       const options = {
         animated: true,
         direction: 'forward',
-        animationBuilder: this.transitions.animation,
+        animationBuilder: this.transitions.animation(),
       } as const;
       const page = await loadPage(name, params);
       return this.nav.setRoot(page.component, page.params, options);

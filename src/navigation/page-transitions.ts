@@ -6,11 +6,15 @@ export type PageTransition = 'wp-transition' | 'ios-transition';
 /** How pages come and go: rising into place, or sliding in from the side. */
 @Injectable({ providedIn: 'root' })
 export class PageTransitions {
-  /** Undefined: Ionic's own, which slides. */
-  animation: AnimationBuilder | undefined = risingPage;
+  private current: PageTransition = 'wp-transition';
 
   use(transition: PageTransition): void {
-    this.animation = transition === 'wp-transition' ? risingPage : undefined;
+    this.current = transition;
+  }
+
+  /** Undefined: Ionic's own, which slides. */
+  animation(transition = this.current): AnimationBuilder | undefined {
+    return transition === 'wp-transition' ? risingPage : undefined;
   }
 }
 

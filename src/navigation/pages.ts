@@ -70,7 +70,7 @@ const PAGES = {
   MyOffersPage: notBuilt,
   NewUpdatePage: () => import('../pages/new-update/new-update.page').then((m) => m.NewUpdatePage),
   NoNetworkPage: () => import('../consumer/pages/no-network/no-network.page').then((m) => m.NoNetworkPage),
-  OfferDetailPage: notBuilt,
+  OfferDetailPage: () => import('../consumer/pages/offer-detail/offer-detail.page').then((m) => m.OfferDetailPage),
   OffersDetail: notBuilt,
   OffersFilterPage: notBuilt,
   OffersList: notBuilt,

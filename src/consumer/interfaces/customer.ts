@@ -24,6 +24,14 @@ export interface ICustomer {
   thumbUrl: string;
 }
 
+/** A guest of a menu, as the other guests see them. */
+export interface IConfirmedCustomer {
+  thumbUrl: string | null;
+  firstName: string;
+  rating: number;
+  reservedSeats: number;
+}
+
 /** What registers a guest or signs a customer up. */
 export interface ICustomerSignup {
   email: string;

@@ -5,7 +5,7 @@ import type { IAlert } from '../interfaces/alert';
 import type { IApiResponse, IPaged } from '../interfaces/api-response';
 import type { IAppData } from '../interfaces/app-data';
 import type { ICategory } from '../interfaces/category';
-import type { ICustomer, ICustomerSignup } from '../interfaces/customer';
+import type { IConfirmedCustomer, ICustomer, ICustomerSignup } from '../interfaces/customer';
 import type { ICustomerUpdate } from '../interfaces/customer-update';
 import type { IDeviceRecord } from '../interfaces/device-record';
 import type { IFeedOptions } from '../interfaces/feed-options';
@@ -139,9 +139,7 @@ export class GullwingApiService extends BackendClient {
     return this.get(path`/api/public/offers/key/${key}`);
   }
 
-  getConfirmedCustomers(
-    id: number,
-  ): Reply<{ thumbUrl: string | null; firstName: string; rating: number; reservedSeats: number }[]> {
+  getConfirmedCustomers(id: number): Reply<IConfirmedCustomer[]> {
     return this.get(path`/api/public/offers/${id}/confirmed-customers`);
   }
 

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { type DocumentQuery, DocumentStore, STORE_TIME } from '../../platform/document-store/document-store';
-import type { IChatMessage, IChatUser, IConversation } from '../interfaces/conversation';
+import { CONVERSATION_PREFIX, type IChatMessage, type IChatUser, type IConversation } from '../interfaces/conversation';
 import { UserService } from './user.service';
 
 export type RatingMarker = '-RATE-A-KITCHEN' | '-RATE-A-GUEST';
@@ -26,6 +26,11 @@ export class MessagesService {
     return this.store.listen<IConversation>(this.myConversations(), (changes) =>
       changes.forEach(({ doc }) => report(doc.data)),
     );
+  }
+
+  /** The same on both sides, so that customer and kitchen meet in one conversation. */
+  createConvId(customerId: number, ownerId: number, kitchenId: number): string {
+    return `${CONVERSATION_PREFIX}C-${customerId}_KC-${ownerId}_K-${kitchenId}`;
   }
 
   getOtherUser(users: IChatUser[]): IChatUser | undefined {
