@@ -118,6 +118,7 @@ const PAGES = {
 /** Pages for trying things out, absent from production builds. */
 const SANDBOX_PAGES = {
   LookPage: SANDBOX ? () => import('../pages/look/look.page').then((m) => m.LookPage) : notBuilt,
+  TryDevicePage: SANDBOX ? () => import('./try/try-device.page').then((m) => m.TryDevicePage) : notBuilt,
   TryDialogsPage: SANDBOX ? () => import('./try/try-dialogs.page').then((m) => m.TryDialogsPage) : notBuilt,
   TryPage: SANDBOX ? () => import('./try/try.page').then((m) => m.TryPage) : notBuilt,
   TryTabsPage: SANDBOX ? () => import('./try/try-tabs.page').then((m) => m.TryTabsPage) : notBuilt,

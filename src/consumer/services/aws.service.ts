@@ -5,6 +5,7 @@ import { ObjectStore } from '../../platform/object-store';
 import { settings } from '../../settings/settings';
 import type { IUploadPolicy } from '../interfaces/upload-policy';
 import { Constants } from './constants';
+import { fileNumber } from './file-number';
 import { GullwingApiService } from './gullwing-api.service';
 import { ToastService } from './toast.service';
 
@@ -19,7 +20,6 @@ export class AWSService {
   private readonly srvToast = inject(ToastService);
   private readonly store = inject(ObjectStore);
   private readonly files = inject(Files);
-  private lastNumber = 0;
 
   /** The address of the bucket; empty without a grant. */
   get bucketUrl(): string {
@@ -79,10 +79,8 @@ export class AWSService {
     return `${base}/${this.folderName}/${fileName}`;
   }
 
-  /** The time and a little chance, but never the same name twice: the store keeps one photo under a name. */
   createFileName(extension: string): string {
-    this.lastNumber = Math.max(this.lastNumber + 1, Date.now() + Math.floor(Math.random() * 30));
-    return `${this.lastNumber}.${extension}`;
+    return `${fileNumber(30)}.${extension}`;
   }
 
   isBase64Image(image: string): boolean {

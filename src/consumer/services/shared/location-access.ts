@@ -1,12 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { filter, firstValueFrom } from 'rxjs';
 import { Permissions } from '../../../platform/permissions';
 import { Profile } from '../../../platform/profile';
 import { LastFix } from '../last-fix';
 import { StorageService } from '../storage.service';
 import { UserService } from '../user.service';
-import { Emitters } from './emitters';
 import { Hints } from './hints';
+import { SystemSettings } from './system-settings';
 
 const TAKEN_AT = 'lastlocationTaken';
 const HOUR = 3_600_000;
@@ -17,7 +16,7 @@ export class LocationAccess {
   private readonly srvUser = inject(UserService);
   private readonly srvStorage = inject(StorageService);
   private readonly diagnostic = inject(Permissions);
-  private readonly emitters = inject(Emitters);
+  private readonly settings = inject(SystemSettings);
   private readonly hints = inject(Hints);
   private readonly lastFix = inject(LastFix);
   private readonly isMobileWeb = inject(Profile).isMobileWeb;
@@ -31,8 +30,7 @@ export class LocationAccess {
     const { hasPermission, alreadyRequested } = this.srvUser.get().permissions.location;
     if (hasPermission) return 'OK';
     if (alreadyRequested) {
-      await this.diagnostic.openSettings().catch(() => new Promise(() => undefined));
-      await firstValueFrom(this.emitters.$PageActions.pipe(filter(({ action }) => action === 'RESUMED')));
+      await this.settings.visit();
       return 'OK';
     }
     if (!applyForce && (await this.lastFix.isFresh())) return 'OK';

@@ -1,21 +1,55 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Overlays } from '../../../navigation/overlays';
+import { base64Of } from '../../../platform/base64';
+import { Camera, type GalleryOptions } from '../../../platform/camera';
+import { CameraPreview } from '../../../platform/camera-preview';
+import { PhotoAccess } from './photo-access';
 
-export interface IGalleryOptions {
-  maximumImagesCount: number;
-  /** The photos are made to fit in. */
-  width?: number;
-  height?: number;
-}
+const PREVIEW_HEIGHT = 400;
 
 /** Photos for the editors: texts with the Base64 data of a JPEG, without the header of a data URL. */
 @Injectable({ providedIn: 'root' })
 export class Photos {
+  private readonly access = inject(PhotoAccess);
+  private readonly camera = inject(Camera);
+  private readonly cameraPreview = inject(CameraPreview);
+  private readonly overlays = inject(Overlays);
+  private readonly translate = inject(TranslateService);
+
   /** Empty if the user picks nothing or does not let the app see the photos. */
-  openPhotoGallery!: (options: IGalleryOptions) => Promise<string[]>;
+  async openPhotoGallery(options: GalleryOptions): Promise<string[]> {
+    if ((await this.access.checkCameraRollPermissions()) !== 'OK') return [];
+    const photos = await this.camera.choosePhotos(options).catch(() => []);
+    return Promise.all(photos.map(base64Of));
+  }
+
   /** undefined if the user takes none. */
-  takePicture!: () => Promise<string | undefined>;
+  takePicture(): Promise<string | undefined> {
+    return this.camera.takePhoto().then(base64Of, () => undefined);
+  }
+
   /** Lets the user choose between the two. */
-  photoSelectionForKitchen!: (options: IGalleryOptions) => Promise<string[]>;
+  async photoSelectionForKitchen(options: GalleryOptions): Promise<string[]> {
+    const text = (key: string): string => this.translate.instant(key);
+    const source = await this.overlays.actionSheet<'album' | 'camera'>({
+      buttons: [
+        { text: text('PHOTO_ALBUM'), data: 'album' },
+        { text: text('TAKE_PHOTO'), data: 'camera' },
+        { text: text('CANCEL'), role: 'cancel' },
+      ],
+    });
+    if (source === 'album') return this.openPhotoGallery(options);
+    const photo = source && (await this.takePicture());
+    return photo ? [photo] : [];
+  }
+
   /** Shows what the camera sees behind the pages; resolves once it runs, never if it cannot. */
-  cameraPopover!: (side: 'front' | 'rear') => Promise<void>;
+  async cameraPopover(camera: 'front' | 'rear'): Promise<void> {
+    const place = { x: 0, y: 0, width: innerWidth, height: PREVIEW_HEIGHT };
+    await this.cameraPreview.start({ camera, ...place }).catch((error: unknown) => {
+      console.log('No camera preview', error);
+      return new Promise(() => undefined);
+    });
+  }
 }

@@ -1,0 +1,172 @@
+import { type Page } from '@playwright/test';
+import { expect, shown, test } from './support/test';
+
+const DISH = 'src/assets/pictures/tacos.webp';
+const SOUP = 'src/assets/pictures/stew.webp';
+const MEASURED = 'resolved [45.6,-122.5]';
+const TOLD_BY_SERVER = 'resolved [45.5231,-122.6765]';
+
+test.use({ geolocation: { latitude: 45.6, longitude: -122.5 } });
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
+const result = (page: Page, text: string) => expect(shown(page, `Result: ${text}`)).toBeVisible();
+
+async function flip(page: Page, name: string): Promise<void> {
+  await page.getByRole('switch', { name }).click();
+  await press(page, 'Done');
+}
+
+/** Taps what opens the browser's file picker, and chooses there. */
+async function choose(page: Page, name: string, ...files: string[]): Promise<void> {
+  const chooser = page.waitForEvent('filechooser');
+  await press(page, name);
+  await (await chooser).setFiles(files);
+}
+
+async function expectUploads(page: Page, count: number, width = 512): Promise<void> {
+  await result(page, `resolved ${count}`);
+  const photos = page.getByRole('img', { name: 'Uploaded' });
+  await expect(photos).toHaveCount(count);
+  for (const photo of await photos.all()) {
+    await expect.poll(() => photo.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(width);
+    const stored = await page.request.get((await photo.getAttribute('src'))!);
+    expect(stored.headers()['content-type']).toBe('image/jpeg');
+  }
+}
+
+test('an Android measures its position once it may, and offers the settings when it is switched off', async ({
+  page,
+  openApp,
+}) => {
+  await openApp('open=TryDevicePage');
+  await press(page, 'Position');
+  await result(page, TOLD_BY_SERVER);
+  await press(page, 'Ask for position');
+  await press(page, 'Allow');
+  await result(page, 'resolved "OK"');
+  await press(page, 'Position');
+  await result(page, MEASURED);
+
+  // The app looks where it is when the user comes back to it.
+  await press(page, 'Settings of the app');
+  await flip(page, 'Location of the whole phone');
+  await expect(page.getByRole('alertdialog')).toContainText('turn on your location service');
+  await press(page, 'Settings');
+  await flip(page, 'Location of the whole phone');
+  await press(page, 'Position');
+  await result(page, MEASURED);
+});
+
+test('an iPhone measures its position at most every two hours unless a page needs it now', async ({
+  page,
+  openApp,
+}) => {
+  await openApp('open=TryDevicePage&device=ios');
+  await press(page, 'Ask for position');
+  await press(page, 'Don’t Allow');
+  await result(page, 'resolved "ERROR"');
+  await press(page, 'Ask for position');
+  await flip(page, 'Location');
+  await result(page, 'resolved "OK"');
+
+  await press(page, 'New position');
+  await result(page, MEASURED);
+  await press(page, 'Position');
+  await result(page, TOLD_BY_SERVER);
+});
+
+test('an iPhone asks about notifications once and then shows its settings', async ({ page, openApp }) => {
+  await openApp('open=TryDevicePage&device=ios');
+  await press(page, 'Ask for notifications');
+  await press(page, 'Don’t Allow');
+  await result(page, 'resolved');
+  await press(page, 'Ask for notifications');
+  await flip(page, 'Notifications');
+  await press(page, 'Permissions');
+  await expect(page.getByText('"notification":{"hasPermission":true,"alreadyRequested":true}')).toBeVisible();
+});
+
+test('an Android lets the user pick photos, after a change of mind in its settings too', async ({ page, openApp }) => {
+  await openApp('open=TryDevicePage');
+  const browse = async () => {
+    await press(page, 'Kitchen photos');
+    await press(page, 'Browse Album');
+  };
+  await browse();
+  await press(page, 'Don’t Allow');
+  await result(page, 'resolved 0');
+  await browse();
+  await press(page, 'Don’t Allow');
+  await press(page, 'Continue');
+  await flip(page, 'Photos');
+  await result(page, 'resolved 0');
+
+  await press(page, 'Kitchen photos');
+  await choose(page, 'Browse Album', DISH, SOUP);
+  await expectUploads(page, 2);
+});
+
+test('an iPhone goes on with the photos when the user comes back from its settings', async ({ page, openApp }) => {
+  await openApp('open=TryDevicePage&device=ios');
+  await press(page, 'Profile photo');
+  await press(page, 'Browse Album');
+  await press(page, 'Don’t Allow');
+  await result(page, 'resolved');
+
+  await press(page, 'Profile photo');
+  await press(page, 'Browse Album');
+  await press(page, 'Continue');
+  await page.getByRole('switch', { name: 'Photos' }).click();
+  await choose(page, 'Done', DISH);
+  await expectUploads(page, 1);
+});
+
+test('the camera is asked for once, then takes photos and shows what it sees', async ({ page, openApp }) => {
+  await openApp('open=TryDevicePage');
+  await press(page, 'Kitchen photos');
+  await press(page, 'Take Photo');
+  await choose(page, 'Allow', DISH);
+  await expectUploads(page, 1, 800);
+
+  await press(page, 'Profile photo');
+  await choose(page, 'Take Picture', DISH);
+  await expectUploads(page, 1);
+
+  await press(page, 'Front camera');
+  await expectUploads(page, 1, 800);
+  await expect(page.locator('video')).toHaveCount(0);
+});
+
+test.describe('the mobile web', () => {
+  test('has the position of the browser, a camera, and no permissions of a phone', async ({ page, openApp }) => {
+    await openApp('open=TryDevicePage&device=web');
+    await press(page, 'Position');
+    await result(page, MEASURED);
+    await press(page, 'Ask for position');
+    await result(page, 'resolved "ERROR"');
+
+    await press(page, 'Profile photo');
+    await choose(page, 'Take Picture', DISH);
+    await expectUploads(page, 1);
+    await press(page, 'Kitchen photos');
+    await press(page, 'Browse Album');
+    await result(page, 'resolved 0');
+  });
+
+  test('makes do with the position that the server told', async ({ page, context, openApp }) => {
+    await context.clearPermissions();
+    await openApp('open=TryDevicePage&device=web');
+    await press(page, 'Position');
+    await result(page, TOLD_BY_SERVER);
+  });
+});
+
+test('the upload grant is asked for once, before the log-in', async ({ sandbox, openApp, page }) => {
+  await sandbox.control('DELETE', '/requests');
+  await sandbox.control('POST', '/rules', { path: '/oauth/token', delay: 500 });
+  await openApp('open=TryDevicePage');
+  await result(page, 'none');
+  const log = await sandbox.control<{ path: string; headers: { authorization: string } }[]>('GET', '/requests');
+  const grants = log.filter(({ path }) => path === '/api/aws');
+  expect(grants.map(({ headers }) => headers.authorization)).toEqual(['none']);
+});

@@ -1,0 +1,58 @@
+import { Injectable, inject } from '@angular/core';
+import type { MediaResult } from '@capacitor/camera';
+import { photoFrom } from './base64';
+import { type JpegOptions, toJpeg } from './jpeg';
+import { Permissions } from './permissions';
+import { Profile } from './profile';
+
+export interface GalleryOptions extends JpegOptions {
+  maximumImagesCount: number;
+}
+
+/** Photos from the phone's camera and album, as JPEG. In a browser, both are its file picker. */
+@Injectable({ providedIn: 'root' })
+export class Camera {
+  private readonly kind = inject(Profile).kind;
+  private readonly permissions = inject(Permissions);
+
+  /** Rejects if the user takes none. */
+  async takePhoto(options: JpegOptions = {}): Promise<Blob> {
+    if (SANDBOX && this.kind === 'emulated' && (await this.permissions.request('camera')) !== 'authorized') {
+      throw new Error('The camera is not allowed');
+    }
+    const { Camera } = await import('@capacitor/camera');
+    const photo = await Camera.takePhoto({ ...pluginOptions(options), webUseInput: true });
+    return this.read(photo, options);
+  }
+
+  /** Rejects if the user picks nothing. */
+  async choosePhoto(options: JpegOptions = {}): Promise<Blob> {
+    return (await this.choosePhotos({ ...options, maximumImagesCount: 1 }))[0];
+  }
+
+  /** Rejects if the user picks nothing. */
+  async choosePhotos({ maximumImagesCount: limit, ...options }: GalleryOptions): Promise<Blob[]> {
+    const { Camera } = await import('@capacitor/camera');
+    const several = { allowMultipleSelection: limit > 1, limit };
+    const { results } = await Camera.chooseFromGallery({ ...pluginOptions(options), ...several });
+    // Older phones and browsers know no limit.
+    return Promise.all(results.slice(0, limit).map((photo) => this.read(photo, options)));
+  }
+
+  private async read({ uri, webPath }: MediaResult, options: JpegOptions): Promise<Blob> {
+    if (this.kind === 'device') {
+      const { Filesystem } = await import('@capacitor/filesystem');
+      const { data } = await Filesystem.readFile({ path: uri! });
+      return toJpeg(photoFrom(data as string), options);
+    }
+    const picture = await (await fetch(webPath!)).blob();
+    URL.revokeObjectURL(webPath!);
+    return toJpeg(picture, options);
+  }
+}
+
+const pluginOptions = ({ width, height, quality }: JpegOptions) => ({
+  targetWidth: width,
+  targetHeight: height,
+  quality,
+});

@@ -1,0 +1,31 @@
+export interface JpegOptions {
+  /** The box that the photo must fit in. */
+  width?: number;
+  height?: number;
+  /** From 1 to 100. */
+  quality?: number;
+}
+
+/** Any picture that the browser can draw, upright, as a JPEG. */
+export async function toJpeg(
+  picture: ImageBitmapSource,
+  { width = Infinity, height = Infinity, quality = 100 }: JpegOptions = {},
+): Promise<Blob> {
+  const bitmap = await createImageBitmap(picture);
+  const scale = Math.min(1, width / bitmap.width, height / bitmap.height);
+  const canvas = document.createElement('canvas');
+  canvas.width = Math.round(bitmap.width * scale);
+  canvas.height = Math.round(bitmap.height * scale);
+
+  const context = canvas.getContext('2d')!;
+  // A JPEG has no transparent parts: they would turn black.
+  context.fillStyle = 'white';
+  context.fillRect(0, 0, canvas.width, canvas.height);
+  context.drawImage(bitmap, 0, 0, canvas.width, canvas.height);
+  bitmap.close();
+
+  return new Promise((resolve, reject) => {
+    const finish = (photo: Blob | null) => (photo ? resolve(photo) : reject(new Error('The picture is too large')));
+    canvas.toBlob(finish, 'image/jpeg', quality / 100);
+  });
+}
