@@ -1,0 +1,150 @@
+import { type Page } from '@playwright/test';
+import { addressOf, openDish } from './support/dish';
+import { expect, shown, test } from './support/test';
+
+const dish = (page: Page) => page.locator('page-offer-detail');
+const footer = (page: Page) => dish(page).locator('footer');
+const button = (page: Page, name: string | RegExp) => dish(page).getByRole('button', { name, exact: true });
+
+/** What the stand-in of a page that opened shows of its parameters. */
+const paramsOf = async (page: Page, name: string) => {
+  await expect(shown(page, name)).toBeVisible();
+  return JSON.parse(await page.locator('app-stand-in-page pre').last().innerText());
+};
+
+test('a dish shows its photos, host and kitchen, and only roughly where that is', async ({ page, sandbox }) => {
+  await openDish(page, sandbox, 201);
+  await expect(dish(page).getByRole('heading', { name: 'Chicken Shawarma Plate' })).toBeVisible();
+  await expect(dish(page)).toContainText(/\$ 12\.5.*4\.7.*About 2625 ft/s);
+  await expect(dish(page)).toContainText(/Pick Up Timing:\s*01 AM - 11 PM\s*Delivery Timing:\s*01 AM - 11 PM/);
+  await expect(shown(page, 'Omar')).toBeVisible();
+  await expect(shown(page, '+ 1')).toBeVisible();
+
+  await dish(page).locator('.address').scrollIntoViewIfNeeded();
+  await expect(dish(page).locator('.address')).toHaveText('Portland About 2625 ft');
+  const map = () =>
+    page.evaluate(() => {
+      const [seen] = (window as { sandboxMaps?: { circles: object[]; markers: object[] }[] }).sandboxMaps ?? [];
+      return seen && [seen.circles.length, seen.markers.length];
+    });
+  await expect.poll(map).toEqual([2, 0]);
+
+  await expect
+    .poll(() => sandbox.control('GET', '/requests?path=/api/public/offers/201/viewed'))
+    .toMatchObject([{ body: { price: 12.5, latitude: 45.5231 } }]);
+});
+
+for (const [id, what, buttons, message, circumstances] of [
+  [201, 'on offer for delivery and pickup', ['Get it Deliver', 'Pick Up'], ''],
+  [207, 'to be picked up only', ['Pick Up'], ''],
+  [210, 'that is delivered only', ['Get it Deliver'], ''],
+  [201, 'after the last delivery hour has begun', ['Pick Up'], '', { now: '2027-01-15T23:00:00-08:00' }],
+  [218, 'of a closed kitchen', [], 'Closed For Orders'],
+  [203, 'of an earlier day', [], 'This menu has been expired.'],
+  [201, 'to its own host', [], "You can't reserve menu hosted by your own Home Kitchen.", { as: 'host' }],
+] as const) {
+  test(`a dish ${what} offers ${buttons.join(' and ') || 'no order'}`, async ({ page, sandbox }) => {
+    await openDish(page, sandbox, id, circumstances);
+    await expect(footer(page)).toHaveText(message || buttons.join(' '));
+    await expect(footer(page).getByRole('button')).toHaveText([...buttons]);
+    await expect(button(page, 'Share')).toBeVisible({ visible: id !== 203 });
+    await expect(button(page, 'Chat')).toBeVisible({ visible: circumstances?.as !== 'host' });
+  });
+}
+
+test('an order tap hands the very record on, and coming back finds the page as it was', async ({ page, sandbox }) => {
+  await openDish(page, sandbox, 201, { now: '2027-01-15T22:59:00-08:00' });
+  await button(page, 'Get it Deliver').click();
+  const hours = expect.arrayContaining([{ time: '23', formattedTime: '11 PM' }]);
+  expect(await paramsOf(page, 'ReserveMenuPage')).toMatchObject({
+    menu: { id: 201, reservedQty: 1, offerSlots: [{ id: 1 }], deliveryHours: hours },
+    kitchen: { id: 101, firstName: 'Omar' },
+    isForDelivery: true,
+    isShipable: false,
+    isAvailForLater: false,
+  });
+
+  // Meanwhile the last delivery hour has begun.
+  await page.clock.setFixedTime('2027-01-15T23:00:00-08:00');
+  await page.goBack();
+  await expect(footer(page).getByRole('button')).toHaveText(['Pick Up']);
+  await expect(dish(page)).not.toContainText('Delivery Timing');
+});
+
+test('a dish of another day is ordered only after a question', async ({ page, sandbox }) => {
+  await openDish(page, sandbox, 220);
+  await button(page, 'Pick Up').click();
+  const question = 'Jollof Rice will available on Jan 16, 2027, would you like to pick up it later?';
+  await expect(shown(page, question)).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(shown(page, question)).toHaveCount(0);
+  await expect(shown(page, 'ReserveMenuPage')).toHaveCount(0);
+
+  await button(page, 'Pick Up').click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  expect(await paramsOf(page, 'ReserveMenuPage')).toMatchObject({ isAvailForLater: true, isShipable: true });
+});
+
+test('while the kitchen is unknown, the dish can be picked up but not delivered', async ({ page, sandbox }) => {
+  const address = await addressOf(page, sandbox, 201);
+  const rule = { path: '/api/public/business/*', hold: true };
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', rule);
+  await page.goto(address);
+  await expect(button(page, 'Get it Deliver')).toBeDisabled();
+  await expect(shown(page, "Omar's Home Kitchen")).toBeVisible();
+  await button(page, 'Pick Up').click();
+  expect(await paramsOf(page, 'ReserveMenuPage')).toMatchObject({ kitchen: { id: 101, customerId: -1 } });
+  await page.goBack();
+
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await expect(button(page, 'Get it Deliver')).toBeEnabled();
+  await expect(shown(page, 'Omar')).toBeVisible();
+});
+
+test('a dish stands without its kitchen, guests and photos', async ({ page, sandbox }) => {
+  const address = await addressOf(page, sandbox, 224, { query: 'device=web' });
+  await sandbox.control('POST', '/rules', { path: '/api/public/business/*', http: 500 });
+  await sandbox.control('POST', '/rules', { path: '/api/public/offers/*/confirmed-customers', drop: true });
+  await page.goto(address);
+  await expect(dish(page)).toContainText('Free');
+  await expect(button(page, 'Get it Deliver')).toBeDisabled();
+  await expect(button(page, 'Pick Up')).toBeEnabled();
+});
+
+test('photos are swiped in the direction of the language, and open in a gallery', async ({ browser, sandbox }) => {
+  const page = await browser.newPage({ baseURL: sandbox.url, locale: 'ar', viewport: { width: 390, height: 844 } });
+  const photo = (name: string) => ({ mediaType: 'image', mediaUrl: `/assets/pictures/${name}.webp`, mimeType: null });
+  const images = JSON.stringify({ data: ['paella', 'tacos', 'pie'].map(photo) });
+  await openDish(page, sandbox, 201, { changes: { images } });
+  const dots = page.locator('photo-slider i');
+  await expect(dots).toHaveClass(['on', '', '']);
+  const photos = page.locator('photo-slider img');
+  await photos.nth(1).scrollIntoViewIfNeeded();
+  await expect(dots).toHaveClass(['', 'on', '']);
+
+  const [back, share] = [page.locator('.back-button'), page.locator('header .icon-button')];
+  expect((await back.boundingBox())!.x).toBeGreaterThan((await share.boundingBox())!.x);
+
+  await photos.nth(1).click();
+  await expect(page.locator('page-gallery-view img')).toHaveCount(3);
+  await page.close();
+});
+
+test('a dish is shared with its link, and leads to its kitchen, reviews and host', async ({ page, sandbox }) => {
+  await openDish(page, sandbox, 201);
+  await button(page, 'Share').click();
+  const sheet = page.locator('ion-modal');
+  await expect(sheet).toContainText('Chick... for $ 12.5, at Kitchnest!');
+  await expect(sheet).toContainText("Check out the Chicken Shawarma Plate at Omar's Home Kitchen.");
+  await expect(sheet).toContainText(`${sandbox.url}/share/offers/`);
+  await page.goBack();
+
+  await button(page, '(See Reviews)').click();
+  expect(await paramsOf(page, 'RatingReviewsModal')).toMatchObject({ business: { id: 101, customerId: 1002 } });
+  await page.goBack();
+  await button(page, 'Chat').click();
+  expect(await paramsOf(page, 'OpenChatPage')).toMatchObject({ id: 'parlavo_C-1001_KC-1002_K-101' });
+  await page.goBack();
+  await button(page, "Omar's Home Kitchen").click();
+  expect(await paramsOf(page, 'PlaceDetailsPage')).toMatchObject({ place: { id: 101 } });
+});
