@@ -9,6 +9,7 @@ import { AddressMaker } from '../../../biz/pipes/address-maker.pipe';
 import { closePage } from '../../../navigation/close-page';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
+import { fetchWhenIdle } from '../../../navigation/pages';
 import { GoogleMapComponent } from '../../components/google-map/google-map.component';
 import { RatingStarsComponent } from '../../components/rating-stars/rating-stars.component';
 import type { IChatUser } from '../../interfaces/conversation';
@@ -115,6 +116,10 @@ export class OfferDetailPage implements OnInit {
     this.canOrder();
   }
 
+  ionViewDidEnter() {
+    fetchWhenIdle('ReserveMenuPage', 'GalleryViewPage', 'PlaceDetailsPage');
+  }
+
   protected share(): void {
     const { offerTitle: menu, businessName: kitchenName, shortUrl } = this.offer;
     const message = supplant(this.translate.instant('SHARE_DISH_TEXT_COVID19'), { menu, kitchenName });
@@ -123,10 +128,6 @@ export class OfferDetailPage implements OnInit {
 
   protected openGallery(photos: { mediaUrl: string }[]): void {
     void this.modals.open('GalleryViewPage', { photos });
-  }
-
-  protected openHostProfilePic(mediaUrl?: string | null): void {
-    if (mediaUrl) this.openGallery([{ mediaUrl }]);
   }
 
   protected showRatings(): void {
