@@ -40,8 +40,9 @@ test('the page beneath can be removed', async ({ page, openApp }) => {
   await onPage(page, 'Next');
   await press(page, 'Remove the page beneath');
   await expect(page.locator('app-try-page')).toHaveCount(1);
-  await page.goBack();
   await expect(shown(page, 'Next')).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('app-try-page')).toHaveCount(0);
 });
 
 test('each tab keeps its stack, and its bar hides under a pushed page', async ({ page, openApp }) => {
