@@ -74,7 +74,7 @@ const PAGES = {
   OffersDetail: notBuilt,
   OffersFilterPage: notBuilt,
   OffersList: notBuilt,
-  OffersPage: notBuilt,
+  OffersPage: () => import('../consumer/pages/offers/offers.page').then((m) => m.OffersPage),
   OpenChatPage: notBuilt,
   OrderDetailPage: notBuilt,
   OrderStatusPage: notBuilt,

@@ -10,6 +10,7 @@ addIcons({
   'add-outline': icons.addOutline,
   'alert-circle': icons.alertCircle,
   'arrow-back-outline': icons.arrowBackOutline,
+  'arrow-down-outline': icons.arrowDownOutline,
   'arrow-forward-outline': icons.arrowForwardOutline,
   'arrow-up-outline': icons.arrowUpOutline,
   'bag-check': icons.bagCheck,

@@ -42,6 +42,8 @@ interface IMenu {
 
   // Parsed by the app.
   offerSlots?: IMenuSlot[];
+  /** As the server sends them; `offerSlots` are in the order of their times. */
+  parseSlots?: IMenuSlot[];
   variations?: IMenuVariation[];
 }
 

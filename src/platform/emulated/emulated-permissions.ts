@@ -25,7 +25,7 @@ export class EmulatedPermissions implements PermissionKeeper {
 
     const text = (key: string) => this.translate.instant(key);
     const question = { header: text(`PHONE_ASKS_FOR_${permission.toUpperCase()}`) };
-    const allowed = await this.overlays.confirm(question, text('DO_NOT_ALLOW'), text('ALLOW'));
+    const allowed = await this.overlays.confirm(question, text('DO_NOT_ALLOW'), text('ALLOW_PERMISSION'));
     const answer = allowed ? 'authorized' : this.isIos || earlier ? 'denied_always' : 'denied';
     this.keep(permission, answer);
     return answer;

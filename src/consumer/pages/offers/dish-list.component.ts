@@ -1,0 +1,23 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import type { IOffer } from '../../interfaces/offer';
+import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
+import { GeolocationPipe, type Point } from '../../pipes/geolocation.pipe';
+import { TimePipe } from '../../pipes/time.pipe';
+
+/**
+ * The dishes of the home tab. It is checked only when it gets another list, not with every event of the app: a customer
+ * can scroll through a thousand dishes. Nothing that it shows changes within a record.
+ */
+@Component({
+  selector: 'dish-list',
+  imports: [CurrencyMakerPipe, GeolocationPipe, IonIcon, TimePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './dish-list.component.html',
+  styleUrl: './dish-list.component.scss',
+})
+export class DishList {
+  readonly offers = input.required<readonly IOffer[]>();
+  readonly coords = input<Point | null>();
+  readonly opened = output<IOffer>();
+}

@@ -1,0 +1,81 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { type Observable, map } from 'rxjs';
+import type { IPlace } from '../../interfaces/place';
+import { Constants } from '../../services/constants';
+import { CurrencyService } from '../../services/currency.service';
+import { GullwingApiService } from '../../services/gullwing-api.service';
+import { keepNearest, toKitchenRow } from '../../services/kitchen-rows';
+import { type Page, PagedList, itemsOf } from '../../services/paged-list';
+import { SharedService } from '../../services/shared.service';
+import { MenuFeed } from './menu-feed';
+
+const PAGE_SIZE = 5;
+/** A page counts as full with fewer kitchens where no menus are on offer. */
+const FULL_WITHOUT_MENUS = 3;
+
+/** The kitchens near a customer who has just logged in, and what the app fetches once for that customer. */
+@Injectable()
+export class HomeKitchens {
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvShared = inject(SharedService);
+  private readonly srvCurrencies = inject(CurrencyService);
+  private readonly feed = inject(MenuFeed);
+  private readonly list = new PagedList<IPlace>(
+    Constants.PlacesFeedSequence.map(
+      ({ placesType }) =>
+        (pageNumber) =>
+          this.getPlacesFeed(placesType, pageNumber),
+    ),
+    keepNearest,
+  );
+  private isOneTimeActionsInit = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.release());
+  }
+
+  get isRequesting(): boolean {
+    return this.list.isLoading;
+  }
+
+  async refreshKitchens(): Promise<void> {
+    const feedIndex = this.feed.searchQuery ? Constants.PlacesFeedSequence.length - 1 : 0;
+    if ((await this.list.restart(feedIndex)) === 'loaded') await this.oneTimeFetchData();
+  }
+
+  release(): void {
+    this.list.cancel();
+  }
+
+  private async oneTimeFetchData(): Promise<void> {
+    if (this.isOneTimeActionsInit) return;
+    this.isOneTimeActionsInit = true;
+    await this.srvShared.categories.getAllCats();
+    await this.srvCurrencies.get();
+    await this.srvShared.userSync.updateUserInfo();
+    await this.srvShared.badges.clearBadges();
+  }
+
+  private getPlacesFeed(businessType: string | null, pageNumber: number): Observable<Page<IPlace>> {
+    const { coords, categoryList, orderby, sortBy, hasNearbyMenus } = this.feed;
+    const position = coords ?? { latitude: null, longitude: null };
+    const request = this.srvGW.getPlacesfeed({
+      ...position,
+      pageNumber,
+      pageSize: PAGE_SIZE,
+      searchTerm: '',
+      categoryList,
+      radius: 0,
+      orderBy: orderby,
+      sortBy,
+      businessType,
+    });
+    return request.pipe(
+      map(itemsOf),
+      map((kitchens) => ({
+        rows: kitchens.map((kitchen) => toKitchenRow(kitchen, position)),
+        hasNext: kitchens.length >= (hasNearbyMenus ? PAGE_SIZE : FULL_WITHOUT_MENUS),
+      })),
+    );
+  }
+}

@@ -1,0 +1,95 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
+import { timer } from 'rxjs';
+import { Profile } from '../../../platform/profile';
+import { AlertService } from '../../services/alert.service';
+import { MessagesService } from '../../services/messages.service';
+import { SharedService } from '../../services/shared.service';
+import { UserService } from '../../services/user.service';
+import { MenuFeed } from './menu-feed';
+
+const FIRST_PROMPT_AFTER = 5_000;
+const NEXT_PROMPT_AFTER = 15_000;
+
+/** What the home tab asks its customer for: position, notifications, stars for the last order. */
+@Injectable()
+export class HomePrompts {
+  /** The location button may show. */
+  allowPermToast = true;
+
+  private readonly srvShared = inject(SharedService);
+  private readonly srvUser = inject(UserService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvMessages = inject(MessagesService);
+  private readonly translate = inject(TranslateService);
+  private readonly profile = inject(Profile);
+  private readonly feed = inject(MenuFeed);
+  private readonly destroyRef = inject(DestroyRef);
+
+  start(): void {
+    void this.reqLocationPermission();
+    void this.checkPendingOrderRating();
+    this.later(FIRST_PROMPT_AFTER, () => this.askLocPopup());
+  }
+
+  /** Nothing is asked where the platform keeps no permissions. */
+  async askLocPopup(): Promise<void> {
+    const isAuthorised = await this.srvShared.permissions.checkLocationPermission().catch(() => undefined);
+    if (isAuthorised === undefined) return;
+
+    const isMissing = !isAuthorised || !this.srvUser.get().permissions.location.hasPermission;
+    const isAllowed = isMissing && (await this.ask('location', 'ALLOW_ACCESS', 'PLEASE_ALLOW_US_TO_LOCATION_TEXT'));
+    this.later(NEXT_PROMPT_AFTER, () => this.askNotificationPopup());
+    if (!isAllowed) return;
+
+    await this.srvShared.location.askLocationPermission(true);
+    this.allowPermToast = false;
+    await this.feed.refreshAll();
+  }
+
+  private async askNotificationPopup(): Promise<void> {
+    const isEnabled = await this.srvShared.permissions.checkNotifcationPermission().catch(() => undefined);
+    if (isEnabled === undefined || this.profile.isAndroid) return;
+
+    const { isNotificationPersmissionAsked, permissions } = this.srvUser.get();
+    const isNew = !isNotificationPersmissionAsked && !permissions.notification.hasPermission;
+    if (isEnabled && !isNew) return;
+    if (await this.ask('notifications', 'PUSH_NOTIFICATION', "WE'LL_NNED_YOUR_PERMISSION_NOTIFY")) {
+      await this.srvShared.notifications.openNotificationSetting();
+    }
+  }
+
+  /** Hides the button from customers who have shared their position of late. */
+  private async reqLocationPermission(): Promise<void> {
+    if (this.srvUser.get().permissions.location.hasPermission) {
+      this.allowPermToast = false;
+      return;
+    }
+    const hours = await this.srvShared.location.getLastLocationTakenTime().catch(() => Infinity);
+    this.allowPermToast = hours > 1;
+  }
+
+  /** An order that was rated on another device is not asked about again. */
+  private async checkPendingOrderRating(): Promise<void> {
+    const order = await this.srvShared.markers.getLastCompletedOrder().catch(() => undefined);
+    if (!order || order.isProcessed) return;
+    const isRated = await this.srvMessages.isRated(order.id, '-RATE-A-KITCHEN').catch(() => true);
+    if (!isRated && !this.destroyRef.destroyed) await this.srvShared.openers.openRateAKitchen(order.id);
+  }
+
+  private ask(picture: string, heading: string, message: string): Promise<boolean> {
+    const title = `<img class="quarter" src="assets/pictures/illustration-${picture}.svg" alt="">`;
+    const options = { title, CancelText: 'CANCEL', ContinueText: 'ALLOW' };
+    return this.srvAlert.customePopup(this.translate.instant(message), true, options, heading).then(
+      () => true,
+      () => false,
+    );
+  }
+
+  private later(milliseconds: number, prompt: () => Promise<void>): void {
+    timer(milliseconds)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => void prompt());
+  }
+}

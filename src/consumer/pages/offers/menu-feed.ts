@@ -1,0 +1,211 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { type Observable, firstValueFrom, map } from 'rxjs';
+import { Modals } from '../../../navigation/modals';
+import type { ICategory } from '../../interfaces/category';
+import type { IOffer } from '../../interfaces/offer';
+import { Constants } from '../../services/constants';
+import { GullwingApiService } from '../../services/gullwing-api.service';
+import { LocationService } from '../../services/location.service';
+import type { OfferItemAction } from '../../services/offer.service';
+import { type LoadResult, type Page, PagedList, itemsOf } from '../../services/paged-list';
+import { processFeedItems, setCurrentSlot, setExpired } from './feed-items';
+
+const PAGE_SIZE = 30;
+
+/** Looks busy until it is told that the work has ended. */
+export interface Indicator {
+  complete(): unknown;
+}
+
+interface Capsule extends ICategory {
+  isSelected: boolean;
+}
+
+/** The menus on offer near the customer, and what narrows them down. */
+@Injectable()
+export class MenuFeed {
+  coords: { latitude: number | null; longitude: number | null } | null = null;
+  hasNearbyMenus = true;
+  /** Off from the end of the feed to the next full refresh. */
+  enableInfiniteScroller = true;
+  isLoadingMore = false;
+  /** Until the first menus have arrived. */
+  canGoBack = false;
+  selectedCats: ICategory[] = [];
+  listCat: Capsule[] = [];
+  isSearchingThroughCats = false;
+  searchQuery = '';
+  readonly orderby = 'expiring_soon';
+  readonly sortBy = 'desc';
+
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvLocation = inject(LocationService);
+  private readonly translate = inject(TranslateService);
+  private readonly modals = inject(Modals);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly list = new PagedList<IOffer>(
+    Constants.OffersFeedSequence.map((entry) => (pageNumber) => this.getOffersFeed(entry, pageNumber)),
+  );
+  private isCounting = false;
+  private isSearched = false;
+
+  constructor() {
+    this.destroyRef.onDestroy(() => this.release());
+  }
+
+  get lstOffers(): readonly IOffer[] {
+    return this.list.rows;
+  }
+
+  get isRequesting(): boolean {
+    return this.isCounting || this.list.isLoading;
+  }
+
+  /** The ids of the category filter. */
+  get categoryList(): string {
+    return this.selectedCats.map(({ id }) => id).join();
+  }
+
+  /** Finds out anew where the customer is and what there is nearby. */
+  async refreshAll(refresher?: Indicator): Promise<void> {
+    if (refresher) this.selectedCats = [];
+    this.isCounting = true;
+    this.coords = await this.locate();
+    const { latitude, longitude } = this.coords;
+    const count = await firstValueFrom(this.srvGW.hasNearbyMenus(latitude, longitude)).catch(() => undefined);
+    this.isCounting = false;
+    if (this.destroyRef.destroyed) return;
+
+    // Without an answer the feed itself may still have one.
+    if (count?.status === 'ok') this.hasNearbyMenus = Boolean(count.data);
+    this.enableInfiniteScroller = true;
+    refresher?.complete();
+    void this.refreshOffers();
+    void this.loadCapsules();
+  }
+
+  /** Starts the list over with the present filter, text and position. */
+  async refreshOffers(): Promise<void> {
+    if (this.hasNearbyMenus) await this.run(this.list.restart());
+    else this.list.clear();
+  }
+
+  async loadMore(indicator: Indicator): Promise<void> {
+    if (!this.isRequesting) await this.loadNextPage();
+    indicator.complete();
+  }
+
+  /** A text of one or two letters starts nothing yet. */
+  async search(): Promise<void> {
+    this.list.cancel();
+    if (this.searchQuery.trim().length <= 2) return;
+    this.isSearched = true;
+    await this.run(this.list.restart());
+  }
+
+  clearSearch(): Promise<void> {
+    return this.run(this.list.restart());
+  }
+
+  /** The search row was closed. */
+  async endSearch(): Promise<void> {
+    if (!this.isSearched) return;
+    this.isSearched = false;
+    await this.refreshOffers();
+  }
+
+  selectCat(cat: Capsule): Promise<void> {
+    cat.isSelected = !cat.isSelected;
+    this.isSearchingThroughCats = true;
+    const others = this.selectedCats.filter(({ id }) => id !== cat.id);
+    this.selectedCats = others.length < this.selectedCats.length ? others : [...others, cat];
+    return this.refreshOffers();
+  }
+
+  async openCategoriesFilter(): Promise<void> {
+    const chosen = await this.modals.open<ICategory[]>('CategoriesSelectionPage', { preSelect: this.categoryList });
+    if (!chosen) return;
+    this.selectedCats = chosen.filter(({ id }, index) => chosen.findIndex((cat) => cat.id === id) === index);
+    await this.refreshOffers();
+  }
+
+  /** Takes over what other pages changed. The next page to open a menu reads it there. */
+  follow({ action, offer, place }: OfferItemAction): void {
+    if (action === 'BUSINESS_SUBSCRIPTION_CHANGED') {
+      this.offerBusinessSubscriptionChanged(offer?.businessId ?? place!.id, Boolean((offer ?? place!).isSubscribed));
+    } else if (action === 'UPDATE_OFFER') {
+      this.list.rows = this.lstOffers.map((menu) => (menu.id === offer.id ? offer : menu));
+    } else {
+      const change = action === 'REMOVE_OFFER' ? { isBlocked: true } : { isWishList: offer.isWishList };
+      const menu = this.lstOffers.find(({ id }) => id === offer.id);
+      if (menu) Object.assign(menu, change);
+    }
+  }
+
+  release(): void {
+    this.list.cancel();
+  }
+
+  private offerBusinessSubscriptionChanged(businessId: number, isSubscribed: boolean): void {
+    for (const menu of this.lstOffers) if (menu.businessId === businessId) menu.isSubscribed = isSubscribed;
+  }
+
+  private async locate(): Promise<NonNullable<MenuFeed['coords']>> {
+    const position = await this.srvLocation
+      .getCurrentLocation({}, true)
+      .catch(() => this.srvLocation.getUserApiLocation());
+    return position.coords;
+  }
+
+  private async loadNextPage(): Promise<void> {
+    if (!this.hasNearbyMenus || !this.list.hasNext) {
+      this.enableInfiniteScroller = false;
+      return;
+    }
+    this.isLoadingMore = true;
+    await this.run(this.list.loadMore());
+    this.isLoadingMore = false;
+  }
+
+  private async run(load: Promise<LoadResult>): Promise<void> {
+    // A failed page ends the feed until it is started over.
+    if ((await load) === 'failed') this.list.hasNext = false;
+  }
+
+  private async loadCapsules(): Promise<void> {
+    const { latitude, longitude } = this.coords!;
+    const reply = await firstValueFrom(this.srvGW.getCatsByOffers(latitude, longitude)).catch(() => undefined);
+    if (reply?.status === 'ok') this.listCat = reply.data.map((cat) => ({ ...cat, isSelected: false }));
+  }
+
+  private getOffersFeed(
+    entry: (typeof Constants.OffersFeedSequence)[number],
+    pageNumber: number,
+  ): Observable<Page<IOffer>> {
+    const { latitude, longitude } = this.coords!;
+    const request = this.srvGW.getOffersfeed({
+      ...entry,
+      latitude,
+      longitude,
+      pageNumber,
+      pageSize: PAGE_SIZE,
+      searchTerm: this.searchQuery,
+      categoryList: this.categoryList,
+      radius: 0,
+      orderBy: this.orderby,
+      sortBy: this.sortBy,
+    });
+    return request.pipe(map((reply) => this.takePage(itemsOf(reply))));
+  }
+
+  private takePage(items: IOffer[]): Page<IOffer> {
+    this.canGoBack = false;
+    const rows = processFeedItems(items);
+    for (const menu of rows) {
+      setExpired(menu, (key) => this.translate.instant(key));
+      setCurrentSlot(menu);
+    }
+    return { rows, hasNext: rows.length >= PAGE_SIZE };
+  }
+}

@@ -1,0 +1,167 @@
+import { Component, DestroyRef, Injector, type OnInit, afterNextRender, inject, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Subscription, firstValueFrom } from 'rxjs';
+import { LoadingService } from '../../../biz/providers/loading.service';
+import { NavStack } from '../../../navigation/nav-stack';
+import { fetchWhenIdle } from '../../../navigation/pages';
+import { RootNav } from '../../../navigation/root-nav';
+import { Profile } from '../../../platform/profile';
+import { AppLogo } from '../../components/app-logo/app-logo.component';
+import { SearchBar } from '../../components/search-bar/search-bar.component';
+import { SkeletonNearbyMenuComponent } from '../../components/skeleton-nearby-menu/skeleton-nearby-menu.component';
+import type { ICategory } from '../../interfaces/category';
+import type { IOffer } from '../../interfaces/offer';
+import type { IPageAction } from '../../interfaces/page-action';
+import { Constants } from '../../services/constants';
+import { GoogleAnalyticsService } from '../../services/google-analytics.service';
+import { GullwingApiService } from '../../services/gullwing-api.service';
+import { type OfferItemAction, OfferService } from '../../services/offer.service';
+import { SharedService } from '../../services/shared.service';
+import { UserService } from '../../services/user.service';
+import { DishList } from './dish-list.component';
+import { HomeKitchens } from './home-kitchens';
+import { HomePrompts } from './home-prompts';
+import { type Indicator, MenuFeed } from './menu-feed';
+
+const CAPSULES_FROM = 11;
+
+/** The customer's home tab: what home cooks nearby offer today. */
+@Component({
+  selector: 'page-offers',
+  imports: [
+    AppLogo,
+    DishList,
+    IonContent,
+    IonIcon,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonRefresher,
+    IonRefresherContent,
+    SearchBar,
+    SkeletonNearbyMenuComponent,
+    TranslatePipe,
+  ],
+  providers: [HomeKitchens, HomePrompts, MenuFeed],
+  templateUrl: './offers.page.html',
+  styleUrl: './offers.page.scss',
+})
+export class OffersPage implements OnInit {
+  protected readonly feed = inject(MenuFeed);
+  protected readonly prompts = inject(HomePrompts);
+  protected showSearch = false;
+
+  private readonly kitchens = inject(HomeKitchens);
+  private readonly srvShared = inject(SharedService);
+  private readonly srvUser = inject(UserService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvOffer = inject(OfferService);
+  private readonly srvLoader = inject(LoadingService);
+  private readonly ga = inject(GoogleAnalyticsService);
+  private readonly isMobileWeb = inject(Profile).isMobileWeb;
+  private readonly stack = inject(NavStack);
+  private readonly rootNav = inject(RootNav);
+  private readonly injector = inject(Injector);
+  private readonly searchBar = viewChild.required(SearchBar);
+  private readonly $events = new Subscription();
+
+  protected notifyOnFirstActiveDeal = this.srvUser.get().notifyOnFirstActiveDeal;
+
+  constructor() {
+    const params = Constants.getTabsParams<{ cat?: ICategory[]; canGoBack?: boolean }>();
+    this.feed.selectedCats = params?.cat ?? [];
+    this.feed.canGoBack = params?.canGoBack ?? false;
+    inject(DestroyRef).onDestroy(() => this.$events.unsubscribe());
+  }
+
+  ngOnInit(): void {
+    void this.feed.refreshAll();
+    this.ga.trackView('Offers');
+    this.oneTimeSubscribeEvents();
+    this.prompts.start();
+    void this.srvShared.maps.injectScripts();
+    fetchWhenIdle('OfferDetailPage');
+  }
+
+  ionViewWillEnter(): void {
+    this.srvShared.tabs.showTabs();
+  }
+
+  protected get isRequesting(): boolean {
+    return this.feed.isRequesting || this.kitchens.isRequesting;
+  }
+
+  protected get hasCapsules(): boolean {
+    const { listCat, lstOffers, isSearchingThroughCats } = this.feed;
+    return isSearchingThroughCats || (listCat.length > 0 && lstOffers.length >= CAPSULES_FROM);
+  }
+
+  /** A browser asks for the position by itself. */
+  protected get canShareLocation(): boolean {
+    return this.prompts.allowPermToast && this.srvShared.showLocationOffToast && !this.isMobileWeb;
+  }
+
+  protected toggleSearch(): void {
+    this.showSearch = !this.showSearch;
+    this.srvShared.tabs.showTabs();
+    if (this.showSearch) {
+      afterNextRender(() => this.searchBar().focus(), { injector: this.injector });
+    } else {
+      this.searchBar().reset();
+      void this.feed.endSearch();
+    }
+  }
+
+  protected loadMore(indicator: Indicator): void {
+    if (this.isRequesting) indicator.complete();
+    else void this.feed.loadMore(indicator);
+  }
+
+  /** The record itself goes along: the pages that follow write into it, and into the list. */
+  protected openMenuDetails(offer: IOffer): void {
+    void this.stack.push('OfferDetailPage', { offer });
+  }
+
+  /** The tabs lie above the page that the customer came from. */
+  protected goBack(): void {
+    void this.rootNav.stack.pop();
+  }
+
+  protected async notifyMe(): Promise<void> {
+    this.srvLoader.showLoading();
+    const request = this.srvGW.updateUser(this.srvUser.get().id!, { notifyOnFirstActiveDeal: true });
+    const reply = await firstValueFrom(request).catch(() => undefined);
+    if (reply?.status === 'ok') {
+      const user = this.srvUser.get();
+      user.notifyOnFirstActiveDeal = this.notifyOnFirstActiveDeal = true;
+      await this.srvUser.set(user).catch(() => undefined);
+    }
+    this.srvLoader.hideLoading();
+  }
+
+  private oneTimeSubscribeEvents(): void {
+    this.$events.add(this.srvOffer.OfferItemActionEmitter.subscribe((message) => this.followMenu(message)));
+    this.$events.add(this.srvShared.$PageActions.subscribe((message) => this.followApp(message)));
+  }
+
+  private followMenu(message: OfferItemAction): void {
+    if (localStorage.getItem('ACTIVE_TAB') === 'OFFERSPAGE') this.feed.follow(message);
+  }
+
+  private followApp({ action }: IPageAction): void {
+    if (action === 'CUSTOMER_LOGGED_IN') void this.kitchens.refreshKitchens();
+    if (action === 'KEYBOARD_CLOSED') this.srvShared.tabs.showTabs();
+    if (action === 'PREPARE_CUSTOMER_LOG_OUT') this.unsubscribeEvents();
+  }
+
+  private unsubscribeEvents(): void {
+    this.$events.unsubscribe();
+    this.feed.release();
+    this.kitchens.release();
+  }
+}
