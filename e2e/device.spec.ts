@@ -137,6 +137,22 @@ test('the camera is asked for once, then takes photos and shows what it sees', a
   await expect(page.locator('video')).toHaveCount(0);
 });
 
+test('a host uploads a photo at once, or keeps several on the phone', async ({ page, openApp }) => {
+  await openApp('open=TryDevicePage');
+  await press(page, 'Cover photo');
+  await choose(page, 'Browse Album', DISH);
+  await expectUploads(page, 1, 800);
+  await expect(page.getByRole('img', { name: 'Uploaded' })).toHaveAttribute('src', /business-media/);
+
+  await press(page, 'Dish photos');
+  await press(page, 'Browse Album');
+  await choose(page, 'Allow', DISH, SOUP, DISH);
+  await result(page, 'resolved 2');
+  const photos = page.getByRole('img', { name: 'Uploaded' });
+  await expect(photos).toHaveCount(2);
+  await expect.poll(() => photos.last().evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(500);
+});
+
 test.describe('the mobile web', () => {
   test('has the position of the browser, a camera, and no permissions of a phone', async ({ page, openApp }) => {
     await openApp('open=TryDevicePage&device=web');

@@ -5,8 +5,13 @@ import { type JpegOptions, toJpeg } from './jpeg';
 import { Permissions } from './permissions';
 import { Profile } from './profile';
 
-export interface GalleryOptions extends JpegOptions {
+export interface GalleryOptions extends PhotoOptions {
   maximumImagesCount: number;
+}
+
+export interface PhotoOptions extends JpegOptions {
+  /** The phone lets the user cut the photo. */
+  isEditable?: boolean;
 }
 
 /** Photos from the phone's camera and album, as JPEG. In a browser, both are its file picker. */
@@ -15,28 +20,27 @@ export class Camera {
   private readonly kind = inject(Profile).kind;
   private readonly permissions = inject(Permissions);
 
-  /** Rejects if the user takes none. */
-  async takePhoto(options: JpegOptions = {}): Promise<Blob> {
+  /** undefined if the user takes none. */
+  async takePhoto(options: PhotoOptions = {}): Promise<Blob | undefined> {
     if (SANDBOX && this.kind === 'emulated' && (await this.permissions.request('camera')) !== 'authorized') {
       throw new Error('The camera is not allowed');
     }
     const { Camera } = await import('@capacitor/camera');
-    const photo = await Camera.takePhoto({ ...pluginOptions(options), webUseInput: true });
-    return this.read(photo, options);
+    const photo = await Camera.takePhoto({ ...pluginOptions(options), webUseInput: true }).catch(unlessCancelled);
+    return photo && this.read(photo, options);
   }
 
-  /** Rejects if the user picks nothing. */
-  async choosePhoto(options: JpegOptions = {}): Promise<Blob> {
+  /** undefined if the user picks nothing. */
+  async choosePhoto(options: PhotoOptions = {}): Promise<Blob | undefined> {
     return (await this.choosePhotos({ ...options, maximumImagesCount: 1 }))[0];
   }
 
-  /** Rejects if the user picks nothing. */
   async choosePhotos({ maximumImagesCount: limit, ...options }: GalleryOptions): Promise<Blob[]> {
     const { Camera } = await import('@capacitor/camera');
     const several = { allowMultipleSelection: limit > 1, limit };
-    const { results } = await Camera.chooseFromGallery({ ...pluginOptions(options), ...several });
+    const picked = await Camera.chooseFromGallery({ ...pluginOptions(options), ...several }).catch(unlessCancelled);
     // Older phones and browsers know no limit.
-    return Promise.all(results.slice(0, limit).map((photo) => this.read(photo, options)));
+    return Promise.all((picked?.results ?? []).slice(0, limit).map((photo) => this.read(photo, options)));
   }
 
   private async read({ uri, webPath }: MediaResult, options: JpegOptions): Promise<Blob> {
@@ -51,8 +55,14 @@ export class Camera {
   }
 }
 
-const pluginOptions = ({ width, height, quality }: JpegOptions) => ({
+const pluginOptions = ({ width, height, quality, isEditable }: PhotoOptions) => ({
   targetWidth: width,
   targetHeight: height,
   quality,
+  editable: isEditable ? ('in-app' as const) : ('no' as const),
 });
+
+/** The plugin reports a user who changes his mind like a fault. */
+function unlessCancelled(error: unknown): undefined {
+  if (!/cancell?ed/i.test(String(error))) throw error;
+}

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
 import { base64Of, photoFrom } from './base64';
 import { Profile } from './profile';
 
@@ -18,5 +19,12 @@ export class Files {
     const { Filesystem, Directory } = await import('@capacitor/filesystem');
     const { data } = await Filesystem.readFile({ path: name, directory: Directory.Data });
     return typeof data === 'string' ? photoFrom(data) : data;
+  }
+  /** An address under which the page can show the photo. */
+  async link(name: string): Promise<string> {
+    if (!this.onDevice) return URL.createObjectURL(await this.read(name));
+    const { Filesystem, Directory } = await import('@capacitor/filesystem');
+    const { uri } = await Filesystem.getUri({ path: name, directory: Directory.Data });
+    return Capacitor.convertFileSrc(uri);
   }
 }

@@ -4,13 +4,15 @@ import { firstValueFrom } from 'rxjs';
 import type { IUploadPolicy } from '../consumer/interfaces/upload-policy';
 import { settings } from '../settings/settings';
 
+type Grant = Pick<IUploadPolicy, 'Bucket' | 'Key' | 'Base64Policy' | 'Signature'>;
+
 /** Where photos go straight from the phone, under a grant that the backend signs. */
 @Injectable({ providedIn: 'root' })
 export class ObjectStore {
   private readonly http = inject(HttpClient);
 
   /** Rejects if the store does not take the photo. */
-  async upload(photo: Blob, folder: string, fileName: string, grant: IUploadPolicy): Promise<void> {
+  async upload(photo: Blob, folder: string, fileName: string, grant: Grant): Promise<void> {
     const form = new FormData();
     form.append('key', `${folder}/${fileName}`);
     form.append('AWSAccessKeyId', grant.Key);

@@ -19,6 +19,8 @@ export interface BuildSettings {
   yelpUrl: string;
   /** 128 letters, digits, "-" and "_". */
   yelpApiKey: string;
+  /** Detection of what photos show, under an anonymous identity. */
+  imageLabels: { region: string; identityPoolId: string };
   /** Where error reports go. */
   errorReportsDsn: string;
   firebase: { apiKey: string; authDomain: string; projectId: string; messagingSenderId: string; appId: string };

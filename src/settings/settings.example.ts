@@ -13,6 +13,7 @@ export const settings: BuildSettings = {
   googleApiKey: '',
   yelpUrl: 'https://api.yelp.com',
   yelpApiKey: '',
+  imageLabels: { region: 'us-east-1', identityPoolId: '' },
   errorReportsDsn: '',
   firebase: { apiKey: '', authDomain: '', projectId: '', messagingSenderId: '', appId: '' },
   androidPackage: 'com.example.app',

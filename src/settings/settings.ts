@@ -15,6 +15,7 @@ export const settings: BuildSettings = {
   googleApiKey: 'sandbox-google-key'.padEnd(39, '0'),
   yelpUrl: origin,
   yelpApiKey: 'sandbox-yelp-key'.padEnd(128, '0'),
+  imageLabels: { region: 'us-east-1', identityPoolId: 'us-east-1:00000000-0000-4000-8000-000000000000' },
   errorReportsDsn: '',
   firebase: { apiKey: '', authDomain: '', projectId: '', messagingSenderId: '', appId: '' },
   androidPackage: 'com.kitchnest.app',

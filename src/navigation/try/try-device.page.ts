@@ -1,5 +1,6 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonButton, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { PhotoService as HostPhotoService } from '../../biz/providers/photo.service';
 import { AWSService } from '../../consumer/services/aws.service';
 import { LocationService } from '../../consumer/services/location.service';
 import { PhotoService } from '../../consumer/services/photo.service';
@@ -41,6 +42,7 @@ export class TryDevicePage implements OnInit {
   private readonly srvLocation = inject(LocationService);
   private readonly srvUser = inject(UserService);
   private readonly srvPhoto = inject(PhotoService);
+  private readonly srvHostPhoto = inject(HostPhotoService);
   private readonly srvAWS = inject(AWSService);
   private readonly cameraPreview = inject(CameraPreview);
 
@@ -58,6 +60,18 @@ export class TryDevicePage implements OnInit {
     'Kitchen photos': async () => {
       const photos = await this.srvShared.photos.photoSelectionForKitchen(GALLERY);
       return this.upload(photos.map(dataUrl));
+    },
+    'Cover photo': async () => {
+      const photo = await this.srvHostPhoto.openPhotActionSheet({ width: 1024, height: 576 });
+      return this.show(photo ? [photo.serverUrl] : []);
+    },
+    'Dish photos': async () => {
+      const localImagesPath = (links: (string | undefined)[]) => this.show(links.map(String));
+      await this.srvHostPhoto.openPhotActionSheet(
+        { isLoadMultiplePic: true, currentImageNumber: 3 },
+        { localImagesPath },
+      );
+      return this.photos.length;
     },
     'Front camera': () => this.shoot('front'),
     'Rear camera': () => this.shoot('rear'),
@@ -90,7 +104,11 @@ export class TryDevicePage implements OnInit {
   }
 
   private async upload(images: string[]) {
-    this.photos = await this.srvAWS.uploadMultipleImageFiles(images);
-    return this.photos.length;
+    return this.show(await this.srvAWS.uploadMultipleImageFiles(images));
+  }
+
+  private show(photos: string[]): number {
+    this.photos = photos;
+    return photos.length;
   }
 }

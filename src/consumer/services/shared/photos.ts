@@ -25,8 +25,9 @@ export class Photos {
   }
 
   /** undefined if the user takes none. */
-  takePicture(): Promise<string | undefined> {
-    return this.camera.takePhoto().then(base64Of, () => undefined);
+  async takePicture(): Promise<string | undefined> {
+    const photo = await this.camera.takePhoto().catch(() => undefined);
+    return photo && base64Of(photo);
   }
 
   /** Lets the user choose between the two. */
