@@ -132,6 +132,9 @@ test('the camera is asked for once, then takes photos and shows what it sees', a
   await choose(page, 'Take Picture', DISH);
   await expectUploads(page, 1);
 
+  await press(page, 'Picture of the web');
+  await expectUploads(page, 1, 800);
+
   await press(page, 'Front camera');
   await expectUploads(page, 1, 800);
   await expect(page.locator('video')).toHaveCount(0);

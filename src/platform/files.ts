@@ -20,11 +20,15 @@ export class Files {
     const { data } = await Filesystem.readFile({ path: name, directory: Directory.Data });
     return typeof data === 'string' ? photoFrom(data) : data;
   }
+  /** The full path; that of the directory for an empty name. */
+  async path(name: string): Promise<string> {
+    const { Filesystem, Directory } = await import('@capacitor/filesystem');
+    return (await Filesystem.getUri({ path: name, directory: Directory.Data })).uri;
+  }
+
   /** An address under which the page can show the photo. */
   async link(name: string): Promise<string> {
-    if (!this.onDevice) return URL.createObjectURL(await this.read(name));
-    const { Filesystem, Directory } = await import('@capacitor/filesystem');
-    const { uri } = await Filesystem.getUri({ path: name, directory: Directory.Data });
-    return Capacitor.convertFileSrc(uri);
+    if (this.onDevice) return Capacitor.convertFileSrc(await this.path(name));
+    return URL.createObjectURL(await this.read(name));
   }
 }

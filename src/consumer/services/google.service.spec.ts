@@ -1,4 +1,5 @@
 import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { GoogleService } from './google.service';
 
@@ -55,4 +56,23 @@ describe('geocode', () => {
   it('rejects without the maps script', async () => {
     await expect(TestBed.inject(GoogleService).geocode(point)).rejects.toThrow();
   });
+});
+
+it('gives the details of a place that Google knows, and no reason for another', async () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const service = TestBed.inject(GoogleService);
+  const answer = (body: object) => {
+    const request = ({ url, params }: { url: string; params: { get(name: string): string | null } }) =>
+      url.endsWith('/maps/api/place/details/json') && params.get('placeid') === 'a+b/c';
+    TestBed.inject(HttpTestingController).expectOne(request).flush(body);
+  };
+
+  const known = service.placeDetails('a+b/c');
+  const details = { status: 'OK', result: { reviews: [] } };
+  answer(details);
+  expect(await known).toEqual(details);
+
+  const unknown = service.placeDetails('a+b/c');
+  answer({ status: 'NOT_FOUND' });
+  await expect(unknown).rejects.toBeUndefined();
 });

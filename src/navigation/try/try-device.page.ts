@@ -57,6 +57,11 @@ export class TryDevicePage implements OnInit {
       const file = await this.srvPhoto.openPhotActionSheet();
       return file && this.upload([file.nativeUrl]);
     },
+    'Picture of the web': async () => {
+      const path = await this.srvPhoto.download('assets/pictures/tacos.webp');
+      const photo = path && (await this.srvPhoto.uploadImage(path.split('/').at(-1)!));
+      return this.show(photo ? [photo.serverUrl] : []);
+    },
     'Kitchen photos': async () => {
       const photos = await this.srvShared.photos.photoSelectionForKitchen(GALLERY);
       return this.upload(photos.map(dataUrl));
