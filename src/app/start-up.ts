@@ -19,7 +19,7 @@ import { Markers } from '../consumer/services/shared/markers';
 import { StorageService } from '../consumer/services/storage.service';
 import { UserService } from '../consumer/services/user.service';
 import { Languages } from '../languages/languages';
-import type { PageName } from '../navigation/pages';
+import { type PageName, fetchWhenIdle } from '../navigation/pages';
 import { RootNav } from '../navigation/root-nav';
 import { Keyboard } from '../platform/keyboard';
 import { Profile } from '../platform/profile';
@@ -154,6 +154,9 @@ export class StartUp {
   private async authenticate(): Promise<void> {
     const user = this.srvUser.get();
     this.srvShared.inititalizing.progress('Authenticating');
+    // The code of the first pages comes while the server answers.
+    if (user.isHostModeOn) fetchWhenIdle('KitchenTabsPage');
+    else fetchWhenIdle('TabsPage', 'OffersPage');
     try {
       const { access_token } = await this.srvGW.auth(
         this.srvUser.isRegistered(),

@@ -1,9 +1,12 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { IOffer } from '../../interfaces/offer';
 import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { GeolocationPipe, type Point } from '../../pipes/geolocation.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
+
+/** The browser skips whole groups that are far from the screen. */
+const GROUP_SIZE = 10;
 
 /**
  * The dishes of the home tab. It is checked only when it gets another list, not with every event of the app: a customer
@@ -20,4 +23,10 @@ export class DishList {
   readonly offers = input.required<readonly IOffer[]>();
   readonly coords = input<Point | null>();
   readonly opened = output<IOffer>();
+
+  protected readonly groups = computed(() => {
+    const offers = this.offers();
+    const starts = Array.from({ length: Math.ceil(offers.length / GROUP_SIZE) }, (_, index) => index * GROUP_SIZE);
+    return starts.map((start) => offers.slice(start, start + GROUP_SIZE));
+  });
 }

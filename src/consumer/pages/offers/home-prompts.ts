@@ -29,7 +29,6 @@ export class HomePrompts {
 
   start(): void {
     void this.reqLocationPermission();
-    void this.checkPendingOrderRating();
     this.later(FIRST_PROMPT_AFTER, () => this.askLocPopup());
   }
 
@@ -46,6 +45,14 @@ export class HomePrompts {
     await this.srvShared.location.askLocationPermission(true);
     this.allowPermToast = false;
     await this.feed.refreshAll();
+  }
+
+  /** An order that was rated on another device is not asked about again. */
+  async checkPendingOrderRating(): Promise<void> {
+    const order = await this.srvShared.markers.getLastCompletedOrder().catch(() => undefined);
+    if (!order || order.isProcessed) return;
+    const isRated = await this.srvMessages.isRated(order.id, '-RATE-A-KITCHEN').catch(() => true);
+    if (!isRated && !this.destroyRef.destroyed) await this.srvShared.openers.openRateAKitchen(order.id);
   }
 
   private async askNotificationPopup(): Promise<void> {
@@ -68,14 +75,6 @@ export class HomePrompts {
     }
     const hours = await this.srvShared.location.getLastLocationTakenTime().catch(() => Infinity);
     this.allowPermToast = hours > 1;
-  }
-
-  /** An order that was rated on another device is not asked about again. */
-  private async checkPendingOrderRating(): Promise<void> {
-    const order = await this.srvShared.markers.getLastCompletedOrder().catch(() => undefined);
-    if (!order || order.isProcessed) return;
-    const isRated = await this.srvMessages.isRated(order.id, '-RATE-A-KITCHEN').catch(() => true);
-    if (!isRated && !this.destroyRef.destroyed) await this.srvShared.openers.openRateAKitchen(order.id);
   }
 
   private ask(picture: string, heading: string, message: string): Promise<boolean> {

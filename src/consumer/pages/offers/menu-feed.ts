@@ -67,7 +67,7 @@ export class MenuFeed {
     return this.selectedCats.map(({ id }) => id).join();
   }
 
-  /** Finds out anew where the customer is and what there is nearby. */
+  /** Finds out anew where the customer is and what there is nearby. Resolves with the first page. */
   async refreshAll(refresher?: Indicator): Promise<void> {
     if (refresher) this.selectedCats = [];
     this.isCounting = true;
@@ -81,8 +81,9 @@ export class MenuFeed {
     if (count?.status === 'ok') this.hasNearbyMenus = Boolean(count.data);
     this.enableInfiniteScroller = true;
     refresher?.complete();
-    void this.refreshOffers();
+    const firstPage = this.refreshOffers();
     void this.loadCapsules();
+    await firstPage;
   }
 
   /** Starts the list over with the present filter, text and position. */

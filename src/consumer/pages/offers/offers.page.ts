@@ -80,12 +80,10 @@ export class OffersPage implements OnInit {
   }
 
   ngOnInit(): void {
-    void this.feed.refreshAll();
     this.ga.trackView('Offers');
     this.oneTimeSubscribeEvents();
     this.prompts.start();
-    void this.srvShared.maps.injectScripts();
-    fetchWhenIdle('OfferDetailPage');
+    void this.showFirstDishes();
   }
 
   ionViewWillEnter(): void {
@@ -142,6 +140,14 @@ export class OffersPage implements OnInit {
       await this.srvUser.set(user).catch(() => undefined);
     }
     this.srvLoader.hideLoading();
+  }
+
+  /** All else waits for them: it would keep a slow phone busy. */
+  private async showFirstDishes(): Promise<void> {
+    await this.feed.refreshAll();
+    void this.prompts.checkPendingOrderRating();
+    void this.srvShared.maps.injectScripts();
+    fetchWhenIdle('OfferDetailPage');
   }
 
   private oneTimeSubscribeEvents(): void {

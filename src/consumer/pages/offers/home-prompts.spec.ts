@@ -1,0 +1,64 @@
+import { TestBed } from '@angular/core/testing';
+import { TranslateService } from '@ngx-translate/core';
+import { AlertService } from '../../services/alert.service';
+import { MessagesService } from '../../services/messages.service';
+import { SharedService } from '../../services/shared.service';
+import { UserService } from '../../services/user.service';
+import { HomePrompts } from './home-prompts';
+import { MenuFeed } from './menu-feed';
+
+describe('HomePrompts', () => {
+  const user = { permissions: { location: { hasPermission: false } } };
+  const shared = {
+    location: { getLastLocationTakenTime: vi.fn() },
+    markers: { getLastCompletedOrder: vi.fn() },
+    openers: { openRateAKitchen: vi.fn() },
+  };
+  const messages = { isRated: vi.fn() };
+  let prompts: HomePrompts;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    shared.openers.openRateAKitchen.mockClear();
+    TestBed.configureTestingModule({
+      providers: [
+        HomePrompts,
+        { provide: SharedService, useValue: shared },
+        { provide: MessagesService, useValue: messages },
+        { provide: UserService, useValue: { get: () => user } },
+        ...[AlertService, MenuFeed, TranslateService].map((provide) => ({ provide, useValue: {} })),
+      ],
+    });
+    prompts = TestBed.inject(HomePrompts);
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    ['allowed', true, 0, false],
+    ['shared an hour ago', false, 1, false],
+    ['shared two hours ago', false, 2, true],
+    ['never shared', false, undefined, true],
+  ])('a position that is %s: the button may show: %s', async (_, hasPermission, hours, mayShow) => {
+    user.permissions.location.hasPermission = hasPermission;
+    const taken = hours === undefined ? Promise.reject('ERROR') : Promise.resolve(hours);
+    shared.location.getLastLocationTakenTime.mockReturnValue(taken);
+    taken.catch(() => undefined);
+    prompts.start();
+    await vi.advanceTimersByTimeAsync(1);
+    expect(prompts.allowPermToast).toBe(mayShow);
+  });
+
+  it.each([
+    ['not rated yet', { id: 5, isProcessed: false }, Promise.resolve(false), 1],
+    ['rated on another device', { id: 5, isProcessed: false }, Promise.resolve(true), 0],
+    ['closed unrated', { id: 5, isProcessed: true }, Promise.resolve(false), 0],
+    ['of which nothing can be learnt', { id: 5, isProcessed: false }, undefined, 0],
+    ['that does not exist', undefined, Promise.resolve(false), 0],
+  ])('asks for stars for an order %s: %o', async (_, order, isRated, times) => {
+    shared.markers.getLastCompletedOrder.mockReturnValue(order ? Promise.resolve(order) : Promise.reject());
+    messages.isRated.mockReturnValue(isRated ?? Promise.reject(new Error('No network')));
+    await prompts.checkPendingOrderRating();
+    expect(shared.openers.openRateAKitchen).toHaveBeenCalledTimes(times);
+  });
+});
