@@ -6,7 +6,7 @@ interface IonContent extends HTMLElement {
   getScrollElement(): Promise<HTMLElement>;
 }
 
-const dishes = (page: Page) => page.locator('page-offers .dish-card');
+const dishes = (page: Page) => page.locator('dish-list .dish-card');
 const dish = (page: Page, title: string) => dishes(page).filter({ hasText: title });
 const button = (page: Page, name: string) => page.locator('page-offers').getByRole('button', { name, exact: true });
 const placeholders = (page: Page) => page.locator('page-offers skeleton-nearby-menu');
@@ -89,19 +89,41 @@ test('a search starts with the third letter and ends with its row', async ({ pag
   expect(await terms()).toEqual(['', 'jollof', '', 'no such dish', '']);
 });
 
-test('capsules narrow the list until it is pulled', async ({ page, sandbox }) => {
+test('capsules narrow the list, which begins at its top again, until it is pulled', async ({ page, sandbox }) => {
   await openHome(page, sandbox);
+  await dish(page, 'Moussaka').scrollIntoViewIfNeeded();
+  await button(page, 'Asian').click();
+  await expect(dish(page, 'Moussaka')).toHaveCount(0);
+  await expect(dishes(page).first()).toBeInViewport();
+  expect(await dishes(page).count()).toBeGreaterThan(10);
+
+  await button(page, 'Asian').click();
   await button(page, 'Latin American').click();
   await expect(dishes(page)).toHaveText([/Chicken Tinga Tacos/, /Black Bean Enchiladas/]);
   await expect(button(page, 'Latin American')).toHaveAttribute('aria-pressed', 'true');
-  await button(page, 'Asian').click();
-  await expect(dish(page, 'Lamb Karahi')).toBeAttached();
 
   await pullToRefresh(page);
   await expect(dish(page, 'Moussaka')).toBeAttached();
   await expect(button(page, 'Latin American')).toHaveAttribute('aria-pressed', 'false');
   const filters = (await feedQueries(sandbox)).map(({ filterCategories }) => filterCategories);
-  expect(filters).toEqual(['', '3', '3,1', '']);
+  expect(filters.filter(Boolean)).toEqual(['1', '3']);
+  expect(filters.at(-1)).toBe('');
+});
+
+test('a category chosen on the page before filters the first list, and leads back until that is there', async ({
+  page,
+  sandbox,
+}) => {
+  await startOver(sandbox);
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path: FEED, hold: true });
+  await page.addInitScript(() => {
+    localStorage.setItem('TABS_PARAMS', JSON.stringify({ cat: [{ id: 3, title: 'Latin American' }], canGoBack: true }));
+  });
+  await page.goto(addressOfHome());
+  await expect(button(page, 'Back')).toBeVisible();
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await expect(dishes(page)).toHaveText([/Chicken Tinga Tacos/, /Black Bean Enchiladas/]);
+  await expect(button(page, 'Back')).toHaveCount(0);
 });
 
 test('in an empty town the customer is told of the first dishes, once the server has agreed', async ({

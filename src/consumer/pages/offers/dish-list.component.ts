@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import type { IOffer } from '../../interfaces/offer';
 import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { GeolocationPipe, type Point } from '../../pipes/geolocation.pipe';
@@ -14,7 +13,7 @@ const GROUP_SIZE = 10;
  */
 @Component({
   selector: 'dish-list',
-  imports: [CurrencyMakerPipe, GeolocationPipe, IonIcon, TimePipe],
+  imports: [CurrencyMakerPipe, GeolocationPipe, TimePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './dish-list.component.html',
   styleUrl: './dish-list.component.scss',

@@ -1,4 +1,13 @@
-import { Component, DestroyRef, Injector, type OnInit, afterNextRender, inject, viewChild } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  Injector,
+  type OnInit,
+  afterNextRender,
+  effect,
+  inject,
+  viewChild,
+} from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
@@ -11,6 +20,7 @@ import { LoadingService } from '../../../biz/providers/loading.service';
 import { NavStack } from '../../../navigation/nav-stack';
 import { fetchWhenIdle } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
+import { whenIdle } from '../../../navigation/when-idle';
 import { Profile } from '../../../platform/profile';
 import { AppLogo } from '../../components/app-logo/app-logo.component';
 import { SearchBar } from '../../components/search-bar/search-bar.component';
@@ -68,6 +78,8 @@ export class OffersPage implements OnInit {
   private readonly rootNav = inject(RootNav);
   private readonly injector = inject(Injector);
   private readonly searchBar = viewChild.required(SearchBar);
+  private readonly content = viewChild.required(IonContent);
+  private readonly dishList = viewChild(DishList);
   private readonly $events = new Subscription();
 
   protected notifyOnFirstActiveDeal = this.srvUser.get().notifyOnFirstActiveDeal;
@@ -77,6 +89,8 @@ export class OffersPage implements OnInit {
     this.feed.selectedCats = params?.cat ?? [];
     this.feed.canGoBack = params?.canGoBack ?? false;
     inject(DestroyRef).onDestroy(() => this.$events.unsubscribe());
+    // Each new list begins at its top, wherever the one before was left.
+    effect(() => void (this.dishList() && this.content().scrollToTop()));
   }
 
   ngOnInit(): void {
@@ -145,8 +159,10 @@ export class OffersPage implements OnInit {
   /** All else waits for them: it would keep a slow phone busy. */
   private async showFirstDishes(): Promise<void> {
     await this.feed.refreshAll();
-    void this.prompts.checkPendingOrderRating();
-    void this.srvShared.maps.injectScripts();
+    whenIdle(() => {
+      void this.prompts.checkPendingOrderRating();
+      void this.srvShared.maps.injectScripts();
+    });
     fetchWhenIdle('OfferDetailPage');
   }
 
