@@ -116,7 +116,7 @@ test.describe('the app', () => {
     await press(page, 'Don’t Allow');
     await result(page, 'resolved "denied"');
     await press(page, 'Settings');
-    await page.getByRole('switch', { name: 'Location' }).click();
+    await page.getByRole('switch', { name: 'Location', exact: true }).click();
     await press(page, 'Done');
     await press(page, 'Status');
     await result(page, 'resolved "authorized"');

@@ -122,7 +122,7 @@ test('photos are swiped in the direction of the language, and open in a gallery'
   await photos.nth(1).scrollIntoViewIfNeeded();
   await expect(dots).toHaveClass(['', 'on', '']);
 
-  const [back, share] = [page.locator('.back-button'), page.locator('header .icon-button')];
+  const [back, share] = [page.locator('.back-button'), dish(page).locator('header .icon-button')];
   expect((await back.boundingBox())!.x).toBeGreaterThan((await share.boundingBox())!.x);
 
   await photos.nth(1).click();
