@@ -7,6 +7,7 @@ interface ICartVariation {
   title: string;
   price: number;
   qty: number;
+  inCart?: boolean;
 }
 
 export interface ICartItem extends IOffer {
@@ -42,9 +43,13 @@ export class CartManagerService {
     }
   }
 
+  /** The held list itself, not a copy. */
+  getCurrentOrder(): ICartOrder {
+    return Object.values(this.cart)[0] ?? { status: '', offers: [] };
+  }
+
   async getOrderItemsCount(): Promise<number> {
-    const [order] = Object.values(this.cart);
-    const variations = order?.offers.flatMap((item) => item.variations) ?? [];
+    const variations = this.getCurrentOrder().offers.flatMap((item) => item.variations);
     return variations.reduce((sum, { qty }) => sum + qty, 0);
   }
 }

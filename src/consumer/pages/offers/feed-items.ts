@@ -19,8 +19,12 @@ export function setCurrentSlot(menu: IOffer): void {
   if (!slots?.length) return;
   menu.parseSlots = slots;
   menu.offerStartTime = slots[slots.length - 1].dineInStart;
-  menu.offerRemainingSeats = menu.seatingCapacity - (menu.reservedSeats ?? 0);
+  menu.offerRemainingSeats = calculateSeats(menu);
   menu.offerEndTime = menu.endDate;
+}
+
+export function calculateSeats({ seatingCapacity, reservedSeats }: IOffer): number {
+  return seatingCapacity - (reservedSeats ?? 0);
 }
 
 function availability({ isAvailableNow, nextAvailableOn }: IOffer, translate: (key: string) => string): string {

@@ -3,6 +3,7 @@ import { of } from 'rxjs';
 import type { IFeedOptions } from '../../interfaces/feed-options';
 import { CurrencyService } from '../../services/currency.service';
 import { GullwingApiService } from '../../services/gullwing-api.service';
+import { KitchenActions } from '../../services/kitchen-actions';
 import { SharedService } from '../../services/shared.service';
 import { HomeKitchens } from './home-kitchens';
 import { MenuFeed } from './menu-feed';
@@ -34,6 +35,7 @@ describe('HomeKitchens', () => {
         { provide: GullwingApiService, useValue: { getPlacesfeed } },
         { provide: CurrencyService, useValue: { get: step('currencies') } },
         { provide: SharedService, useValue: shared },
+        { provide: KitchenActions, useValue: {} },
       ],
     });
     kitchens = TestBed.inject(HomeKitchens);

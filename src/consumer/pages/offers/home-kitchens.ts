@@ -4,6 +4,7 @@ import type { IPlace } from '../../interfaces/place';
 import { Constants } from '../../services/constants';
 import { CurrencyService } from '../../services/currency.service';
 import { GullwingApiService } from '../../services/gullwing-api.service';
+import { type KitchenAction, KitchenActions } from '../../services/kitchen-actions';
 import { keepNearest, toKitchenRow } from '../../services/kitchen-rows';
 import { type Page, PagedList, itemsOf } from '../../services/paged-list';
 import { SharedService } from '../../services/shared.service';
@@ -20,6 +21,7 @@ export class HomeKitchens {
   private readonly srvShared = inject(SharedService);
   private readonly srvCurrencies = inject(CurrencyService);
   private readonly feed = inject(MenuFeed);
+  private readonly actions = inject(KitchenActions);
   private readonly list = new PagedList<IPlace>(
     Constants.PlacesFeedSequence.map(
       ({ placesType }) =>
@@ -41,6 +43,10 @@ export class HomeKitchens {
   async refreshKitchens(): Promise<void> {
     const feedIndex = this.feed.searchQuery ? Constants.PlacesFeedSequence.length - 1 : 0;
     if ((await this.list.restart(feedIndex)) === 'loaded') await this.oneTimeFetchData();
+  }
+
+  onActionPerform(action: KitchenAction): Promise<void> {
+    return this.actions.onActionPerform(action, this.list);
   }
 
   release(): void {

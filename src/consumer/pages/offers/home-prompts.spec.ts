@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
+import { Modals } from '../../../navigation/modals';
+import { NavStack } from '../../../navigation/nav-stack';
 import { AlertService } from '../../services/alert.service';
 import { MessagesService } from '../../services/messages.service';
+import { PopoverService } from '../../services/popover.service';
 import { SharedService } from '../../services/shared.service';
 import { UserService } from '../../services/user.service';
 import { HomePrompts } from './home-prompts';
@@ -26,7 +29,10 @@ describe('HomePrompts', () => {
         { provide: SharedService, useValue: shared },
         { provide: MessagesService, useValue: messages },
         { provide: UserService, useValue: { get: () => user } },
-        ...[AlertService, MenuFeed, TranslateService].map((provide) => ({ provide, useValue: {} })),
+        ...[AlertService, MenuFeed, Modals, NavStack, PopoverService, TranslateService].map((provide) => ({
+          provide,
+          useValue: {},
+        })),
       ],
     });
     prompts = TestBed.inject(HomePrompts);

@@ -2,9 +2,12 @@ import { DestroyRef, Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { timer } from 'rxjs';
+import { Modals } from '../../../navigation/modals';
+import { NavStack } from '../../../navigation/nav-stack';
 import { Profile } from '../../../platform/profile';
 import { AlertService } from '../../services/alert.service';
 import { MessagesService } from '../../services/messages.service';
+import { PopoverService } from '../../services/popover.service';
 import { SharedService } from '../../services/shared.service';
 import { UserService } from '../../services/user.service';
 import { MenuFeed } from './menu-feed';
@@ -22,7 +25,10 @@ export class HomePrompts {
   private readonly srvUser = inject(UserService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvMessages = inject(MessagesService);
+  private readonly srvPopover = inject(PopoverService);
   private readonly translate = inject(TranslateService);
+  private readonly modals = inject(Modals);
+  private readonly stack = inject(NavStack);
   private readonly profile = inject(Profile);
   private readonly feed = inject(MenuFeed);
   private readonly destroyRef = inject(DestroyRef);
@@ -55,6 +61,42 @@ export class HomePrompts {
     if (!isRated && !this.destroyRef.destroyed) await this.srvShared.openers.openRateAKitchen(order.id);
   }
 
+  /** A button leads to the system's question; without one, customers who have shared their position are left alone. */
+  async reqLocationPermission(isButton = false): Promise<void> {
+    if (isButton) {
+      await this.srvShared.location.askLocationPermission(true);
+      await this.feed.refreshAll();
+      return;
+    }
+    if (this.srvUser.get().permissions.location.hasPermission) {
+      this.allowPermToast = false;
+      return;
+    }
+    const hours = await this.srvShared.location.getLastLocationTakenTime().catch(() => Infinity);
+    this.allowPermToast = hours > 1;
+  }
+
+  /** The same two questions as pages of their own. */
+  async askForNotificationPermission(): Promise<void> {
+    await this.modals.open('AskNotificationPermissionPage');
+    await this.openLocationPermission();
+  }
+
+  async openLocationPermission(): Promise<void> {
+    const callBackParams = (status: string) => {
+      if (status !== 'OK') return;
+      this.allowPermToast = false;
+      void this.feed.refreshAll();
+    };
+    await this.stack.push('AskLocationPermissionPage', { callBackParams });
+  }
+
+  /** Explains the location button. */
+  showTootlTip(button: Element): Promise<void> {
+    const text = this.translate.instant('PLEASE_TAP_HERE_TO_YOUR_LOCATION');
+    return this.srvPopover.showPopover(button, undefined, text);
+  }
+
   private async askNotificationPopup(): Promise<void> {
     const isEnabled = await this.srvShared.permissions.checkNotifcationPermission().catch(() => undefined);
     if (isEnabled === undefined || this.profile.isAndroid) return;
@@ -65,16 +107,6 @@ export class HomePrompts {
     if (await this.ask('notifications', 'PUSH_NOTIFICATION', "WE'LL_NNED_YOUR_PERMISSION_NOTIFY")) {
       await this.srvShared.notifications.openNotificationSetting();
     }
-  }
-
-  /** Hides the button from customers who have shared their position of late. */
-  private async reqLocationPermission(): Promise<void> {
-    if (this.srvUser.get().permissions.location.hasPermission) {
-      this.allowPermToast = false;
-      return;
-    }
-    const hours = await this.srvShared.location.getLastLocationTakenTime().catch(() => Infinity);
-    this.allowPermToast = hours > 1;
   }
 
   private ask(picture: string, heading: string, message: string): Promise<boolean> {

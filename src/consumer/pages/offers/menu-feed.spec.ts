@@ -7,6 +7,7 @@ import type { IOffer } from '../../interfaces/offer';
 import type { IPlace } from '../../interfaces/place';
 import { GullwingApiService } from '../../services/gullwing-api.service';
 import { LocationService } from '../../services/location.service';
+import { UserService } from '../../services/user.service';
 import { MenuFeed } from './menu-feed';
 
 const ASIAN = { id: 1, title: 'Asian', group: 'all', parentId: null, isSelected: false };
@@ -25,6 +26,8 @@ describe('MenuFeed', () => {
   const server = { hasNearbyMenus: vi.fn(), getCatsByOffers: vi.fn(), getOffersfeed: vi.fn() };
   const location = { getCurrentLocation: vi.fn(), getUserApiLocation: vi.fn() };
   const open = vi.fn();
+  const user = { config: { viewType: 'list' } };
+  const saveUser = vi.fn().mockResolvedValue(user);
   const indicator = () => ({ complete: vi.fn() });
 
   beforeEach(() => {
@@ -44,6 +47,7 @@ describe('MenuFeed', () => {
         { provide: GullwingApiService, useValue: server },
         { provide: LocationService, useValue: location },
         { provide: Modals, useValue: { open } },
+        { provide: UserService, useValue: { get: () => user, set: saveUser } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
       ],
     });
@@ -139,6 +143,25 @@ describe('MenuFeed', () => {
     const preselected = open.mock.calls.map(([name, { preSelect }]) => [name, preSelect]);
     expect(preselected).toEqual(['19', '19', '19,1'].map((ids) => ['CategoriesSelectionPage', ids]));
     expect(asked.map(({ categoryList }) => categoryList)).toEqual(['', '1', '1,19', '19', '19,1', '']);
+  });
+
+  it('takes the order and the layout that the customer chooses', async () => {
+    await feed.refreshAll();
+    for (const choice of [
+      undefined,
+      { orderby: 'expiring_soon', viewType: 'grid' },
+      { orderby: 'distance', viewType: 'grid' },
+    ]) {
+      open.mockReset().mockResolvedValueOnce(choice);
+      await feed.openMoreFilters();
+    }
+    expect(open).toHaveBeenCalledWith('OffersFilterPage', {
+      preselect: true,
+      orderby: 'expiring_soon',
+      viewType: 'grid',
+    });
+    expect(saveUser).toHaveBeenCalledTimes(2);
+    expect(asked.map(({ orderBy }) => orderBy)).toEqual(['expiring_soon', 'distance']);
   });
 
   it('takes over what other pages changed', async () => {

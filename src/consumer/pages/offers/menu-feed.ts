@@ -3,12 +3,14 @@ import { TranslateService } from '@ngx-translate/core';
 import { type Observable, firstValueFrom, map } from 'rxjs';
 import { Modals } from '../../../navigation/modals';
 import type { ICategory } from '../../interfaces/category';
+import type { EViewBy } from '../../interfaces/enums';
 import type { IOffer } from '../../interfaces/offer';
 import { Constants } from '../../services/constants';
 import { GullwingApiService } from '../../services/gullwing-api.service';
 import { LocationService } from '../../services/location.service';
 import type { OfferItemAction } from '../../services/offer.service';
 import { type LoadResult, type Page, PagedList, itemsOf } from '../../services/paged-list';
+import { UserService } from '../../services/user.service';
 import { processFeedItems, setCurrentSlot, setExpired } from './feed-items';
 
 const PAGE_SIZE = 30;
@@ -36,11 +38,12 @@ export class MenuFeed {
   listCat: Capsule[] = [];
   isSearchingThroughCats = false;
   searchQuery = '';
-  readonly orderby = 'expiring_soon';
+  orderby = 'expiring_soon';
   readonly sortBy = 'desc';
 
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvLocation = inject(LocationService);
+  private readonly srvUser = inject(UserService);
   private readonly translate = inject(TranslateService);
   private readonly modals = inject(Modals);
   private readonly destroyRef = inject(DestroyRef);
@@ -124,10 +127,36 @@ export class MenuFeed {
     return this.refreshOffers();
   }
 
+  /** Several capsules at once: each changes its mark, and the marked ones are in the filter then. */
+  async onCategorySliderAction({ action, categories }: { action: string; categories: Capsule[] }): Promise<void> {
+    if (action !== 'CHANGE_CATEGORY') return;
+    for (const cat of categories) cat.isSelected = !cat.isSelected;
+    const others = this.selectedCats.filter(({ id }) => !categories.some((cat) => cat.id === id));
+    this.selectedCats = [...others, ...categories.filter(({ isSelected }) => isSelected)];
+    await this.refreshOffers();
+  }
+
   async openCategoriesFilter(): Promise<void> {
     const chosen = await this.modals.open<ICategory[]>('CategoriesSelectionPage', { preSelect: this.categoryList });
     if (!chosen) return;
     this.selectedCats = chosen.filter(({ id }, index) => chosen.findIndex((cat) => cat.id === id) === index);
+    await this.refreshOffers();
+  }
+
+  /** Lets the customer choose the order of the menus and how they are laid out. */
+  async openMoreFilters(): Promise<void> {
+    const user = this.srvUser.get();
+    const { orderby } = this;
+    const choice = await this.modals.open<{ orderby: string; viewType: EViewBy }>('OffersFilterPage', {
+      preselect: true,
+      orderby,
+      viewType: user.config.viewType,
+    });
+    if (!choice) return;
+    user.config.viewType = choice.viewType;
+    this.srvUser.set(user).catch(() => undefined);
+    if (choice.orderby === orderby) return;
+    this.orderby = choice.orderby;
     await this.refreshOffers();
   }
 
@@ -136,12 +165,21 @@ export class MenuFeed {
     if (action === 'BUSINESS_SUBSCRIPTION_CHANGED') {
       this.offerBusinessSubscriptionChanged(offer?.businessId ?? place!.id, Boolean((offer ?? place!).isSubscribed));
     } else if (action === 'UPDATE_OFFER') {
-      this.list.rows = this.lstOffers.map((menu) => (menu.id === offer.id ? offer : menu));
+      this.updateOffer(offer);
     } else {
       const change = action === 'REMOVE_OFFER' ? { isBlocked: true } : { isWishList: offer.isWishList };
       const menu = this.lstOffers.find(({ id }) => id === offer.id);
       if (menu) Object.assign(menu, change);
     }
+  }
+
+  /** Takes the place of the menu with its id. */
+  updateOffer(offer: IOffer): void {
+    this.list.rows = this.lstOffers.map((menu) => (menu.id === offer.id ? offer : menu));
+  }
+
+  remove(isGone: (offer: IOffer) => boolean): void {
+    this.list.rows = this.lstOffers.filter((menu) => !isGone(menu));
   }
 
   release(): void {

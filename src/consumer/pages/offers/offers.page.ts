@@ -17,7 +17,6 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Subscription, firstValueFrom } from 'rxjs';
 import { LoadingService } from '../../../biz/providers/loading.service';
-import { NavStack } from '../../../navigation/nav-stack';
 import { fetchWhenIdle } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
 import { whenIdle } from '../../../navigation/when-idle';
@@ -26,17 +25,19 @@ import { AppLogo } from '../../components/app-logo/app-logo.component';
 import { SearchBar } from '../../components/search-bar/search-bar.component';
 import { SkeletonNearbyMenuComponent } from '../../components/skeleton-nearby-menu/skeleton-nearby-menu.component';
 import type { ICategory } from '../../interfaces/category';
-import type { IOffer } from '../../interfaces/offer';
 import type { IPageAction } from '../../interfaces/page-action';
 import { Constants } from '../../services/constants';
 import { GoogleAnalyticsService } from '../../services/google-analytics.service';
 import { GullwingApiService } from '../../services/gullwing-api.service';
+import { KitchenActions } from '../../services/kitchen-actions';
 import { type OfferItemAction, OfferService } from '../../services/offer.service';
 import { SharedService } from '../../services/shared.service';
 import { UserService } from '../../services/user.service';
 import { DishList } from './dish-list.component';
 import { HomeKitchens } from './home-kitchens';
 import { HomePrompts } from './home-prompts';
+import { HomeRoads } from './home-roads';
+import { MenuActions } from './menu-actions';
 import { type Indicator, MenuFeed } from './menu-feed';
 
 const CAPSULES_FROM = 11;
@@ -57,16 +58,18 @@ const CAPSULES_FROM = 11;
     SkeletonNearbyMenuComponent,
     TranslatePipe,
   ],
-  providers: [HomeKitchens, HomePrompts, MenuFeed],
+  providers: [HomeKitchens, HomePrompts, HomeRoads, KitchenActions, MenuActions, MenuFeed],
   templateUrl: './offers.page.html',
   styleUrl: './offers.page.scss',
 })
 export class OffersPage implements OnInit {
   protected readonly feed = inject(MenuFeed);
   protected readonly prompts = inject(HomePrompts);
+  protected readonly menus = inject(MenuActions);
+  protected readonly kitchens = inject(HomeKitchens);
+  protected readonly roads = inject(HomeRoads);
   protected showSearch = false;
 
-  private readonly kitchens = inject(HomeKitchens);
   private readonly srvShared = inject(SharedService);
   private readonly srvUser = inject(UserService);
   private readonly srvGW = inject(GullwingApiService);
@@ -74,7 +77,6 @@ export class OffersPage implements OnInit {
   private readonly srvLoader = inject(LoadingService);
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly isMobileWeb = inject(Profile).isMobileWeb;
-  private readonly stack = inject(NavStack);
   private readonly rootNav = inject(RootNav);
   private readonly injector = inject(Injector);
   private readonly searchBar = viewChild.required(SearchBar);
@@ -132,11 +134,6 @@ export class OffersPage implements OnInit {
   protected loadMore(indicator: Indicator): void {
     if (this.isRequesting) indicator.complete();
     else void this.feed.loadMore(indicator);
-  }
-
-  /** The record itself goes along: the pages that follow write into it, and into the list. */
-  protected openMenuDetails(offer: IOffer): void {
-    void this.stack.push('OfferDetailPage', { offer });
   }
 
   /** The tabs lie above the page that the customer came from. */

@@ -1,0 +1,54 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { NavStack } from '../../../navigation/nav-stack';
+import { settings } from '../../../settings/settings';
+import { ShareService } from '../../services/share.service';
+import { SharedService } from '../../services/shared.service';
+import type { ICreatedMenu } from '../../services/shared/openers';
+
+const HOME_CHEFS_TAB = 2;
+const MORE_TAB = 3;
+
+/** Where the home tab can lead beside its dishes. */
+@Injectable()
+export class HomeRoads {
+  private readonly srvShared = inject(SharedService);
+  private readonly srvShare = inject(ShareService);
+  private readonly stack = inject(NavStack);
+  private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
+
+  addNewBiz(): void {
+    this.srvShared.tabs.selectTab(HOME_CHEFS_TAB);
+  }
+
+  showNearbyPlacesTab(): void {
+    this.srvShared.tabs.selectTab(MORE_TAB);
+  }
+
+  async viewMoreKitchnes(): Promise<void> {
+    await this.stack.push('PlaceListPage');
+  }
+
+  async openAnyModel(): Promise<void> {
+    await this.stack.push('NewUpdatePage');
+  }
+
+  createMenu(): Promise<ICreatedMenu | undefined> {
+    return this.srvShared.openers.createMenu();
+  }
+
+  invitePeople(): void {
+    const message = this.translate.instant('INVITE_HOME_COOK_SHARE_TEXT');
+    this.srvShare.canShareVia('more', message, '', '', settings.webSiteUrl);
+  }
+
+  /** Finds out what a photo shows. */
+  async searchThImage(): Promise<void> {
+    const photo = await this.srvShared.photos.takePicture();
+    if (!photo) return;
+    const { RecokgnizationProvider } = await import('../../../biz/providers/recokgnization');
+    const keys = await this.injector.get(RecokgnizationProvider).ProcessImage(`data:image/png;base64,${photo}`);
+    console.log('The photo shows', keys);
+  }
+}
