@@ -10,7 +10,8 @@ import { MenuFeed } from './menu-feed';
 
 describe('HomeKitchens', () => {
   const asked: IFeedOptions[] = [];
-  const feed = { categoryList: '1', searchQuery: '', hasNearbyMenus: true };
+  const coords = Object.create({ latitude: 45, longitude: -122 }); // as browsers give them
+  const feed = { coords, categoryList: '1', searchQuery: '', hasNearbyMenus: true };
   const steps: string[] = [];
   const step = (name: string) => async () => void steps.push(name);
   let found = 0;
@@ -52,7 +53,7 @@ describe('HomeKitchens', () => {
     Object.assign(feed, { hasNearbyMenus: menus, searchQuery: query });
     await kitchens.refreshKitchens();
     expect(asked.map(({ businessType }) => businessType)).toEqual(types);
-    expect(asked[0]).toMatchObject({ pageSize: 5, searchTerm: '', categoryList: '1' });
+    expect(asked[0]).toMatchObject({ pageSize: 5, searchTerm: '', categoryList: '1', latitude: 45 });
   });
 
   it('fetches the rest once, after the first list that is complete', async () => {

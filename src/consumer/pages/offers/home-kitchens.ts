@@ -64,7 +64,8 @@ export class HomeKitchens {
 
   private getPlacesFeed(businessType: string | null, pageNumber: number): Observable<Page<IPlace>> {
     const { coords, categoryList, orderby, sortBy, hasNearbyMenus } = this.feed;
-    const position = coords ?? { latitude: null, longitude: null };
+    // One by one: a browser's coordinates have no properties of their own.
+    const position = { latitude: coords?.latitude ?? null, longitude: coords?.longitude ?? null };
     const request = this.srvGW.getPlacesfeed({
       ...position,
       pageNumber,
