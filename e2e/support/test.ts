@@ -16,7 +16,9 @@ export const test = base.extend<{ openApp: (query?: string) => Promise<void> }, 
     { scope: 'worker' },
   ],
   baseURL: ({ sandbox }, use) => use(sandbox.url),
-  page: async ({ page }, use) => {
+  page: async ({ page, sandbox }, use) => {
+    // Each test finds the town as it was seeded, whatever others did there.
+    await sandbox.control('POST', '/reset', { seed: 'full' });
     const complaints: string[] = [];
     page.on('console', (message) => {
       if (isFault(message)) complaints.push(message.text());

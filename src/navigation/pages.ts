@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import { NoNetworkPage } from '../consumer/pages/no-network/no-network.page';
 import { whenIdle } from './when-idle';
 
 /** The place of a page that does not exist yet: sandbox builds show a stand-in for it. */
@@ -69,7 +70,7 @@ const PAGES = {
   MorePage: notBuilt,
   MyOffersPage: notBuilt,
   NewUpdatePage: () => import('../pages/new-update/new-update.page').then((m) => m.NewUpdatePage),
-  NoNetworkPage: () => import('../consumer/pages/no-network/no-network.page').then((m) => m.NoNetworkPage),
+  NoNetworkPage: async () => NoNetworkPage, // when it is needed, nothing can be fetched
   OfferDetailPage: () => import('../consumer/pages/offer-detail/offer-detail.page').then((m) => m.OfferDetailPage),
   OffersDetail: notBuilt,
   OffersFilterPage: notBuilt,
@@ -121,6 +122,7 @@ const SANDBOX_PAGES = {
   TryDevicePage: SANDBOX ? () => import('./try/try-device.page').then((m) => m.TryDevicePage) : notBuilt,
   TryDialogsPage: SANDBOX ? () => import('./try/try-dialogs.page').then((m) => m.TryDialogsPage) : notBuilt,
   TryPage: SANDBOX ? () => import('./try/try.page').then((m) => m.TryPage) : notBuilt,
+  TryRestartsPage: SANDBOX ? () => import('./try/try-restarts.page').then((m) => m.TryRestartsPage) : notBuilt,
   TryTabsPage: SANDBOX ? () => import('./try/try-tabs.page').then((m) => m.TryTabsPage) : notBuilt,
 } satisfies Record<string, Loader | undefined>;
 

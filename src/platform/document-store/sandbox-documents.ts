@@ -38,7 +38,7 @@ export class SandboxDocuments implements Documents {
   constructor() {
     this.stream.on<Report>('store').subscribe((report) => this.pass(report));
     // Also after a lost connection: the server has forgotten the listeners then.
-    this.stream.on('hello').subscribe(() => this.listeners.forEach((_, id) => void this.register(id)));
+    this.stream.on('hello').subscribe(() => this.listeners.forEach((_, id) => this.register(id)));
   }
 
   async signIn(): Promise<void> {
@@ -67,16 +67,17 @@ export class SandboxDocuments implements Documents {
   listen<Data>(query: DocumentQuery, report: (changes: DocumentChange<Data>[]) => void): () => void {
     const id = crypto.randomUUID();
     this.listeners.set(id, { query: sent(query), versions: new Map(), report: report as Listener['report'] });
-    void this.register(id);
+    this.register(id);
     return () => {
       this.listeners.delete(id);
       this.send('unlisten', { client: this.stream.client, listen: id }).catch(() => undefined);
     };
   }
 
-  private async register(id: string): Promise<void> {
-    const listener = this.listeners.get(id);
-    if (listener) await this.send('listen', { client: this.stream.client, listen: id, ...listener.query });
+  /** A request that fails is sent again with the next "hello". */
+  private register(id: string): void {
+    const query = this.listeners.get(id)?.query;
+    if (query) this.send('listen', { client: this.stream.client, listen: id, ...query }).catch(() => undefined);
   }
 
   private pass({ listen, changes }: Report): void {

@@ -1,16 +1,25 @@
 import { Injectable, inject } from '@angular/core';
+import { Api } from '../../../biz/providers/api';
+import { BusinessService } from '../../../biz/providers/business.service';
+import type { LanguageCode } from '../../../languages/languages';
 import { RootNav } from '../../../navigation/root-nav';
+import { BusinessManagerService } from '../business-manager.service';
+import { SharedService } from '../shared.service';
+import { StorageService } from '../storage.service';
 import { UserService } from '../user.service';
-import { StartUpProgress } from './start-up-progress';
 
 export type SwitchingText = 'SWITCHING_TO_HOST_MODE' | 'SWITCHING_TO_GUEST_MODE' | 'SWITCHING_TO_HOME_CHEF';
 
-/** What ends in a new start-up: a change of mode, of language, of account. */
+/** What ends in a new start-up: a change of mode, of language, of account. The progress page comes first. */
 @Injectable({ providedIn: 'root' })
 export class Restarts {
+  private readonly srvShared = inject(SharedService);
   private readonly srvUser = inject(UserService);
+  private readonly srvStorage = inject(StorageService);
+  private readonly srvBusiness = inject(BusinessService);
+  private readonly srvBizManager = inject(BusinessManagerService);
+  private readonly srvBizApi = inject(Api);
   private readonly rootNav = inject(RootNav);
-  private readonly progress = inject(StartUpProgress);
 
   /** Between customer and host mode. Rejects, with the mode as it was, when the choice cannot be saved. */
   async switchMode(isHostModeOn: boolean, switchingText: SwitchingText): Promise<void> {
@@ -24,6 +33,31 @@ export class Restarts {
       throw error;
     }
     await this.rootNav.stack.setRoot('InitializingPage', { swtiching: { isSwitching: true, switchingText } });
-    this.progress.tryAgain();
+    this.srvShared.inititalizing.tryAgain();
+  }
+
+  async changeLanguage(code: LanguageCode): Promise<void> {
+    await this.srvStorage.setItem('appLanguage', code);
+    await this.rootNav.stack.setRoot('InitializingPage');
+    this.srvShared.inititalizing.tryAgain();
+  }
+
+  /** Leaves nothing of the account on the device but its language. */
+  async logout(): Promise<void> {
+    const language = this.srvUser.get().localization;
+    await this.rootNav.stack.setRoot('InitializingPage');
+    this.srvShared.$PageActions.next({ action: 'PREPARE_CUSTOMER_LOG_OUT' });
+
+    await this.srvStorage.clearAll().catch(() => undefined);
+    await this.srvStorage.setItem('appLanguage', language).catch(() => undefined);
+    this.srvBizManager.clearMemory();
+    this.srvBusiness.unload();
+    this.srvBizApi.clearHeaders();
+    this.srvUser.reset();
+    this.srvShared.showLocationOffToast = false;
+    this.srvShared.showNotificationOffToast = false;
+    this.srvShared.showInAppChatNoti = true;
+    this.srvShared.badges.resetBadges();
+    this.srvShared.$PageActions.next({ action: 'CUSTOMER_LOGGED_OUT' });
   }
 }

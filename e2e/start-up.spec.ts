@@ -1,0 +1,83 @@
+import type { Page } from '@playwright/test';
+import { expect, shown, test } from './support/test';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
+const tab = (page: Page, name: string) => page.getByRole('tab', { name: new RegExp(`^${name}( [\\d!]+)?$`) });
+
+test('a new device gets a silent guest and the entry page, later starts go to the tabs', async ({ page, openApp }) => {
+  await openApp();
+  await press(page, 'Continue as Customer');
+  await expect(tab(page, 'Home')).toHaveAttribute('aria-selected', 'true');
+  for (const name of ['Orders', 'Home Chefs', 'More']) await expect(tab(page, name)).toBeVisible();
+
+  await page.reload();
+  await expect(tab(page, 'Home')).toBeVisible();
+  await expect(shown(page, 'Continue as Customer')).toHaveCount(0);
+});
+
+test('a refused log-in offers to try again', async ({ page, openApp, sandbox }) => {
+  await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 400, body: { error: 'invalid_grant' } });
+  await openApp();
+  await press(page, 'Try Again');
+  await expect(shown(page, 'Continue as Customer')).toBeVisible();
+});
+
+test('a change of language and a log-out start again, and the language stays', async ({ page, openApp }) => {
+  await openApp('as=customer&open=TryRestartsPage');
+  await press(page, 'Arabic');
+  await expect(tab(page, 'الرئيسية')).toBeVisible();
+  await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
+
+  await openApp('open=TryRestartsPage');
+  await press(page, 'Log out');
+  await expect(shown(page, 'المتابعة كزبون')).toBeVisible();
+});
+
+test('a host switches to customer mode and back', async ({ page, openApp }) => {
+  await openApp('as=host&open=TryRestartsPage');
+  await press(page, 'Customer mode');
+  await expect(tab(page, 'Home Chefs')).toBeVisible();
+
+  await openApp('open=TryRestartsPage');
+  await press(page, 'Host mode');
+  await expect(shown(page, "Omar's Home Kitchen")).toBeVisible();
+  await expect(tab(page, 'Orders')).toContainText('2');
+});
+
+test('a push shows a banner that leads to its page', async ({ page, openApp, sandbox }) => {
+  const registered = page.waitForResponse('**/api/public/customer/devices/**');
+  await openApp('as=customer');
+  await registered;
+  const push = {
+    customerId: 1001,
+    side: 'customer',
+    message: 'Your order was accepted',
+    payload: 'type=order,orderId=3003',
+  };
+  await sandbox.control('POST', '/push', push);
+  await shown(page, 'Your order was accepted').click();
+  await expect(shown(page, 'MyOffersPage')).toBeVisible();
+});
+
+test('a shared kitchen opens from its link', async ({ page, openApp, sandbox }) => {
+  const businessKey = '00000000-0000-4000-8000-000000000102';
+  const { id } = await sandbox.control<{ id: string }>('POST', '/links', { campaign: 'share_business', businessKey });
+  await openApp(`as=customer&link=${id}`);
+  await expect(shown(page, /Amina's Home Kitchen/).first()).toBeVisible();
+});
+
+test('without a network the offline page covers the app until it is back', async ({ page, openApp, context }) => {
+  await openApp('as=customer');
+  await expect(shown(page, 'Chicken Shawarma Plate')).toBeVisible();
+  await context.setOffline(true);
+  await expect(shown(page, 'No Internet Connection')).toBeVisible();
+  await context.setOffline(false);
+  await expect(shown(page, 'No Internet Connection')).toHaveCount(0);
+  await expect(tab(page, 'Home')).toBeVisible();
+});
+
+test('a blocked account ends on its page', async ({ page, openApp, sandbox }) => {
+  await sandbox.control('POST', '/customers/1001/active', { active: false });
+  await openApp('as=customer');
+  await expect(shown(page, 'You have been Blocked')).toBeVisible();
+});
