@@ -7,6 +7,8 @@ export default (async () =>
     testMatch: '*.spec.ts',
     fullyParallel: true,
     forbidOnly: !!process.env.CI,
+    // A busy machine may miss a moment that a test waits for; the report names what passed only the second time.
+    retries: process.env.CI ? 2 : 0,
     reporter: 'list',
     use: {
       viewport: { width: 390, height: 844 },

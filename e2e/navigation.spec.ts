@@ -1,7 +1,8 @@
 import { type Page } from '@playwright/test';
 import { expect, shown, test } from './support/test';
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+/** The last one is that of the page on top; the page beneath may still be leaving. */
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 
 /** Waits until this page stands alone on top. */
 const onPage = (page: Page, title: string) =>

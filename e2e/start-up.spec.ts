@@ -4,6 +4,13 @@ import { expect, shown, test } from './support/test';
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 const tab = (page: Page, name: string) => page.getByRole('tab', { name: new RegExp(`^${name}( [\\d!]+)?$`) });
 
+/** Opens the customer's tabs and waits until the app listens to the phone, which it does last. */
+async function openTabs(page: Page, openApp: (query: string) => Promise<void>) {
+  const registered = page.waitForResponse('**/api/public/customer/devices/**');
+  await openApp('as=customer');
+  await registered;
+}
+
 test('a new device gets a silent guest and the entry page, later starts go to the tabs', async ({ page, openApp }) => {
   await openApp();
   await press(page, 'Continue as Customer');
@@ -45,9 +52,7 @@ test('a host switches to customer mode and back', async ({ page, openApp }) => {
 });
 
 test('a push shows a banner that leads to its page', async ({ page, openApp, sandbox }) => {
-  const registered = page.waitForResponse('**/api/public/customer/devices/**');
-  await openApp('as=customer');
-  await registered;
+  await openTabs(page, openApp);
   const push = {
     customerId: 1001,
     side: 'customer',
@@ -67,8 +72,7 @@ test('a shared kitchen opens from its link', async ({ page, openApp, sandbox }) 
 });
 
 test('without a network the offline page covers the app until it is back', async ({ page, openApp, context }) => {
-  await openApp('as=customer');
-  await expect(shown(page, 'Chicken Shawarma Plate')).toBeVisible();
+  await openTabs(page, openApp);
   await context.setOffline(true);
   await expect(shown(page, 'No Internet Connection')).toBeVisible();
   await context.setOffline(false);

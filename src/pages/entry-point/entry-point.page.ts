@@ -69,8 +69,8 @@ export class EntryPointPage implements OnInit {
   }
 
   private async goAsCust(): Promise<void> {
-    await this.stack.setRoot('TabsPage');
     this.rememberFirstRun();
+    await this.stack.setRoot('TabsPage');
   }
 
   private switchToHostMode(): void {
