@@ -32,6 +32,9 @@ export class OpenByAddress {
     const { status, data } = await firstValueFrom(this.srvGW.getMyDetails());
     if (status !== 'ok') throw new Error(`No account ${email}`);
 
+    // The town tells its hours by the clock of whoever asks.
+    await firstValueFrom(this.srvGW.updateUser(data.id, { timezoneOffset: -new Date().getTimezoneOffset() }));
+
     await this.srvUser.load();
     await this.srvUser.set({
       ...this.srvUser.get(),

@@ -21,6 +21,7 @@ import { UserService } from '../consumer/services/user.service';
 import { Languages } from '../languages/languages';
 import { type PageName, fetchWhenIdle } from '../navigation/pages';
 import { RootNav } from '../navigation/root-nav';
+import { Device } from '../platform/device';
 import { Keyboard } from '../platform/keyboard';
 import { Profile } from '../platform/profile';
 import { SplashScreen } from '../platform/splash-screen';
@@ -56,6 +57,7 @@ export class StartUp {
   private readonly languages = inject(Languages);
   private readonly errorReports = inject(ErrorReports);
   private readonly rootNav = inject(RootNav);
+  private readonly device = inject(Device);
   private readonly profile = inject(Profile);
   private readonly keyboard = inject(Keyboard);
   private readonly statusBar = inject(StatusBar);
@@ -67,12 +69,16 @@ export class StartUp {
 
   /** Once, when the app is opened. */
   launch(): void {
+    Constants.ENV.isDevEnv = this.device.mode() === 'dev';
     if (this.profile.isAndroid) this.statusBar.styleBlackTranslucent();
     // A host's log-in must find these two done.
     this.srvBizApi.init();
     this.srvBusiness.initDefaultBiz();
     this.srvShared.$PageActions.subscribe((message) => this.follow(message));
-    this.events.startUpWanted.subscribe(() => void this.loadUser());
+    this.events.startUpWanted.subscribe(() => {
+      void this.loadUser();
+      void this.links.branchInit(false);
+    });
 
     void this.showProgressPage();
     void this.links.branchInit(false);

@@ -23,6 +23,11 @@ export class Languages {
   private readonly translate = inject(TranslateService);
   private readonly root = inject(DOCUMENT).documentElement;
 
+  /** The one that the app speaks. */
+  get current(): LanguageCode {
+    return this.root.lang as LanguageCode;
+  }
+
   async use(code: LanguageCode): Promise<void> {
     await firstValueFrom(this.translate.use(code));
     this.root.lang = code;

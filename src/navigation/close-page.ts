@@ -13,7 +13,7 @@ export function closePage(): ClosePage {
 
   return async (value) => {
     const overlay = page.closest<HTMLIonModalElement | HTMLIonPopoverElement>('ion-modal, ion-popover');
-    if (overlay && !(await stack?.canGoBack())) return overlay.dismiss(value);
-    return stack ? stack.pop() : false;
+    if (await stack?.canGoBack()) return stack!.pop();
+    return overlay ? overlay.dismiss(value) : false;
   };
 }

@@ -1,12 +1,15 @@
-import { Injectable, signal } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
+import { Profile } from './profile';
 
-/** The small sign in the status bar that something is being fetched. A thin bar of ours, as phones no longer have it. */
+/** A thin bar at the top while something is fetched, as phones used to show one. Not for plain browsers. */
 @Injectable({ providedIn: 'root' })
 export class ActivityIndicator {
   readonly isShown = signal(false);
 
+  private readonly isMobileWeb = inject(Profile).isMobileWeb;
+
   show(): void {
-    this.isShown.set(true);
+    this.isShown.set(!this.isMobileWeb);
   }
 
   hide(): void {

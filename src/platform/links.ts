@@ -18,19 +18,18 @@ const NO_LINK: LinkData = { '+clicked_branch_link': false };
 /** Links that open the app. Each is handed out once. */
 @Injectable({ providedIn: 'root' })
 export class Links {
-  private next?: Promise<LinkData>;
+  private read = SANDBOX ? linkInAddress : () => this.launchLink();
 
-  /** The link that the app was opened with since the last call. */
-  take(): Promise<LinkData> {
-    this.next ??= SANDBOX ? linkInAddress() : this.launchLink();
-    const link = this.next;
-    this.next = Promise.resolve(NO_LINK);
+  /** The link that opened the app since the last call. One that could not be read is there for the next call. */
+  async take(): Promise<LinkData> {
+    const link = await this.read();
+    this.read = async () => NO_LINK;
     return link;
   }
 
   private async launchLink(): Promise<LinkData> {
     const { App } = await import('@capacitor/app');
-    await App.addListener('appUrlOpen', ({ url }) => (this.next = Promise.resolve(plainLink(url))));
+    await App.addListener('appUrlOpen', ({ url }) => (this.read = async () => plainLink(url)));
     const launch = await App.getLaunchUrl();
     return launch ? plainLink(launch.url) : NO_LINK;
   }

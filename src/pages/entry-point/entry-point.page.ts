@@ -70,6 +70,8 @@ export class EntryPointPage implements OnInit {
 
   private async goAsCust(): Promise<void> {
     this.rememberFirstRun();
+    this.user.isHostModeOn = false;
+    this.srvUser.set(this.user).catch(() => undefined);
     await this.stack.setRoot('TabsPage');
   }
 

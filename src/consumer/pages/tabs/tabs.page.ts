@@ -1,10 +1,10 @@
 import { Component, type OnDestroy, type OnInit, inject, viewChild } from '@angular/core';
-import { Platform } from '@ionic/angular/platform';
 import type { Subscription } from 'rxjs';
 import { PageTransitions } from '../../../navigation/page-transitions';
 import { RootNav } from '../../../navigation/root-nav';
 import { type Tab, TabFrame } from '../../../navigation/tab-frame';
 import type { IPageAction } from '../../interfaces/page-action';
+import { AppState } from '../../../platform/app-state';
 import { CartManagerService } from '../../services/cart-manager.service';
 import { Constants } from '../../services/constants';
 import { GoogleAnalyticsService } from '../../services/google-analytics.service';
@@ -41,7 +41,7 @@ export class TabsPage implements OnInit, OnDestroy {
   private readonly deliveredMarks = inject(DeliveredMarks);
   private readonly transitions = inject(PageTransitions);
   private readonly rootNav = inject(RootNav);
-  private readonly $resume = inject(Platform).resume.subscribe(() => this.subscribe());
+  private readonly $resume = inject(AppState).resume.subscribe(() => this.subscribe());
   private $commands: Subscription[] = [];
   private $events: Subscription[] = [];
   private stopMarks?: () => void;

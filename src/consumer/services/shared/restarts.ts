@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Api } from '../../../biz/providers/api';
 import { BusinessService } from '../../../biz/providers/business.service';
-import type { LanguageCode } from '../../../languages/languages';
+import { type LanguageCode, Languages } from '../../../languages/languages';
 import { RootNav } from '../../../navigation/root-nav';
 import { BusinessManagerService } from '../business-manager.service';
 import { SharedService } from '../shared.service';
@@ -19,6 +19,7 @@ export class Restarts {
   private readonly srvBusiness = inject(BusinessService);
   private readonly srvBizManager = inject(BusinessManagerService);
   private readonly srvBizApi = inject(Api);
+  private readonly languages = inject(Languages);
   private readonly rootNav = inject(RootNav);
 
   /** Between customer and host mode. Rejects, with the mode as it was, when the choice cannot be saved. */
@@ -44,12 +45,11 @@ export class Restarts {
 
   /** Leaves nothing of the account on the device but its language. */
   async logout(): Promise<void> {
-    const language = this.srvUser.get().localization;
     await this.rootNav.stack.setRoot('InitializingPage');
     this.srvShared.$PageActions.next({ action: 'PREPARE_CUSTOMER_LOG_OUT' });
 
     await this.srvStorage.clearAll().catch(() => undefined);
-    await this.srvStorage.setItem('appLanguage', language).catch(() => undefined);
+    await this.srvStorage.setItem('appLanguage', this.languages.current).catch(() => undefined);
     this.srvBizManager.clearMemory();
     this.srvBusiness.unload();
     this.srvBizApi.clearHeaders();
