@@ -168,8 +168,11 @@ test.describe('the mobile web', () => {
     await choose(page, 'Take Picture', DISH);
     await expectUploads(page, 1);
     await press(page, 'Kitchen photos');
-    await press(page, 'Browse Album');
-    await result(page, 'resolved 0');
+    await choose(page, 'Browse Album', DISH, SOUP);
+    await expectUploads(page, 2);
+    await press(page, 'Dish photos');
+    await choose(page, 'Browse Album', DISH);
+    await result(page, 'resolved 1');
   });
 
   test('makes do with the position that the server told', async ({ page, context, openApp }) => {

@@ -18,9 +18,11 @@ import { StartUp } from './start-up';
       <!-- Ionic looks for this id to hide the pages from screen readers while a modal is open. -->
       <ion-nav navStack id="ion-view-container-root" />
     </ion-app>
-    @for (banner of banners.banners(); track banner.id) {
-      <top-notification [banner]="banner" (closed)="banners.remove(banner)" />
-    }
+    <div aria-live="polite">
+      @for (banner of banners.banners(); track banner.id) {
+        <top-notification [banner]="banner" (closed)="banners.remove(banner)" />
+      }
+    </div>
     @if (indicator.isShown()) {
       <div class="network-activity" aria-hidden="true"></div>
     }

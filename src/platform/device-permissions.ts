@@ -50,6 +50,7 @@ export class DevicePermissions implements PermissionKeeper {
   async openSettings(): Promise<void> {
     await Settings.open({ optionAndroid: 'application_details', optionIOS: 'app' });
   }
+
   async isLocationOn(): Promise<boolean> {
     try {
       await Geolocation.checkPermissions();

@@ -20,6 +20,7 @@ export class Files {
     const { data } = await Filesystem.readFile({ path: name, directory: Directory.Data });
     return typeof data === 'string' ? photoFrom(data) : data;
   }
+
   /** The full path; that of the directory for an empty name. */
   async path(name: string): Promise<string> {
     const { Filesystem, Directory } = await import('@capacitor/filesystem');

@@ -10,6 +10,7 @@ import { Camera } from '../../platform/camera';
 import { Files } from '../../platform/files';
 import { ObjectStore } from '../../platform/object-store';
 import { Permissions } from '../../platform/permissions';
+import { Profile } from '../../platform/profile';
 import { settings } from '../../settings/settings';
 import { Api } from './api';
 import { SharedService } from './shared.service';
@@ -31,6 +32,7 @@ export interface IUploadedPhoto {
   /** What was uploaded: a data URL, or the name of a file in the data directory. */
   nativeUrl: string;
   serverUrl: string;
+  isVideo: boolean;
 }
 
 /** What the caller learns on the way. */
@@ -60,6 +62,7 @@ export class PhotoService {
   private readonly permissions = inject(Permissions);
   private readonly overlays = inject(Overlays);
   private readonly translate = inject(TranslateService);
+  private readonly isMobileWeb = inject(Profile).isMobileWeb;
 
   /** Lets the host pick or take a photo and uploads it; undefined if that comes to nothing. */
   async openPhotActionSheet(options: IPhotoOptions = {}, steps: IPhotoSteps = {}): Promise<IUploadedPhoto | undefined> {
@@ -76,9 +79,10 @@ export class PhotoService {
     if (!source || source === 'cancel') return undefined;
     if (source === 'camera' || !options.isLoadMultiplePic) return this.takePicture(source, options, steps);
 
-    const answer = await this.permissions.request('photos').catch(() => undefined);
+    // A plain browser's file picker needs no permission.
+    const answer = this.isMobileWeb ? 'authorized' : await this.permissions.request('photos').catch(() => undefined);
     if (answer === 'authorized') await this.takeMultiplePictures(options, steps);
-    else if (answer) this.srvShared.openNativeSettings('FILE_PERMISSION_OFF_ADD_OFFER_ERROR_TEXT');
+    else if (answer) this.openSettings('FILE_PERMISSION_OFF_ADD_OFFER_ERROR_TEXT');
     return undefined;
   }
 
@@ -100,7 +104,10 @@ export class PhotoService {
 
     const folder = options.folderName || 'business-media';
     const grant = await this.grant().catch(() => undefined);
-    if (grant) steps.serverLinkBeforeUpload?.({ nativeUrl: link, serverUrl: `${grant.CdnUrl}/${folder}/${name}` });
+    if (grant) {
+      const serverUrl = `${grant.CdnUrl}/${folder}/${name}`;
+      steps.serverLinkBeforeUpload?.({ nativeUrl: link, serverUrl, isVideo: false });
+    }
     return this.uploadImage(name, name, folder);
   }
 
@@ -112,8 +119,13 @@ export class PhotoService {
     steps.callbackLoader?.(photos.length);
 
     const links: (string | undefined)[] = [];
-    for (const photo of photos) links.push(await this.copyFileToLocalDir(photo, this.createFileName('jpg')));
+    for (const photo of photos) links.push(await this.createBucketPathForMultipleLocalLinks(photo));
     steps.localImagesPath?.(links);
+  }
+
+  /** As `copyFileToLocalDir`, under a new name. */
+  createBucketPathForMultipleLocalLinks(photo: Blob): Promise<string | undefined> {
+    return this.copyFileToLocalDir(photo, this.createFileName('jpg'));
   }
 
   /** Those that were uploaded, in their order. */
@@ -138,7 +150,7 @@ export class PhotoService {
       const file = image.startsWith('data:') ? photoFrom(image) : await this.files.read(image);
       await this.store.upload(file, folder, fileName, isVideo ? forVideos(grant) : grant);
       const base = isVideo ? settings.bucketUrl(grant.VideoBucket) : grant.CdnUrl;
-      return { nativeUrl: image, serverUrl: `${base}/${folder}/${fileName}` };
+      return { nativeUrl: image, serverUrl: `${base}/${folder}/${fileName}`, isVideo };
     } catch {
       return this.presentToast('ERROR_UPLOADING_PHOTO');
     }
@@ -184,6 +196,11 @@ export class PhotoService {
 
   createFileName(extension: string): string {
     return `${fileNumber()}.${extension}`;
+  }
+
+  /** Offers the device's settings. `message` is a key. */
+  openSettings(message: string): void {
+    this.srvShared.openNativeSettings(message);
   }
 
   private presentToast(message: string): undefined {

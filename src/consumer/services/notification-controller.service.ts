@@ -1,4 +1,5 @@
 import { Injectable, signal } from '@angular/core';
+import { Subject } from 'rxjs';
 
 export interface IBannerOptions {
   /** What the banner is about; it looks the same whatever this says. */
@@ -21,6 +22,8 @@ export interface IBanner extends IBannerOptions {
 @Injectable({ providedIn: 'root' })
 export class NotificationControllerService {
   readonly banners = signal<readonly IBanner[]>([]);
+  /** Each banner slides out. */
+  readonly $clear = new Subject<void>();
 
   private lastId = 0;
 
@@ -35,6 +38,6 @@ export class NotificationControllerService {
   }
 
   clearNotifications(): void {
-    this.banners.set([]);
+    this.$clear.next();
   }
 }

@@ -84,6 +84,7 @@ export class PhotoService {
   createFileName(): string {
     return `${fileNumber()}.jpg`;
   }
+
   /** `message` is a key. */
   presentToast(message: string): undefined {
     this.srvToast.show({ message, duration: 4000 }, true);

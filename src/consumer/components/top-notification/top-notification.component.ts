@@ -1,7 +1,8 @@
-import { Component, type OnDestroy, type OnInit, input, output, signal } from '@angular/core';
+import { Component, type OnDestroy, type OnInit, inject, input, output, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { IBanner } from '../../services/notification-controller.service';
+import { type IBanner, NotificationControllerService } from '../../services/notification-controller.service';
 
 const SLIDE = 300;
 const SWIPE = 24;
@@ -16,7 +17,7 @@ const SWIPE = 24;
         @if (banner().url; as url) {
           <img class="avatar" width="40" height="40" alt="" [src]="url" />
         }
-        <span class="text" role="status">
+        <span class="text">
           @if (banner().title; as title) {
             <strong class="one-line">{{ title }}</strong>
           }
@@ -40,6 +41,11 @@ export class TopNotificationComponent implements OnInit, OnDestroy {
   private remover?: ReturnType<typeof setTimeout>;
   private swipeStart = { x: 0, y: 0 };
 
+  constructor() {
+    const { $clear } = inject(NotificationControllerService);
+    $clear.pipe(takeUntilDestroyed()).subscribe(() => this.close());
+  }
+
   ngOnInit(): void {
     const { duration = 5000, autoClose = true } = this.banner();
     // In a later turn, so that there is a first place to slide from.
@@ -60,7 +66,7 @@ export class TopNotificationComponent implements OnInit, OnDestroy {
   }
 
   protected close(): void {
-    clearTimeout(this.autoCloser);
+    [this.appearing, this.autoCloser].forEach(clearTimeout);
     this.isShown.set(false);
     this.remover ??= setTimeout(() => this.closed.emit(), SLIDE);
   }

@@ -23,8 +23,8 @@ export class LocationAccess {
 
   /**
    * Leads the user to the system's question, or to its settings if that was asked before. "OK" after the settings does
-   * not tell what the user chose there: the record's flags do. There is no answer if they cannot be opened. Without `applyForce` nobody is asked while the last
-   * position is fresh.
+   * not tell what the user chose there: the record's flags do. There is no answer if they cannot be opened. Without
+   * `applyForce` nobody is asked while the last position is fresh.
    */
   async askLocationPermission(applyForce = false): Promise<'OK' | 'ERROR'> {
     const { hasPermission, alreadyRequested } = this.srvUser.get().permissions.location;

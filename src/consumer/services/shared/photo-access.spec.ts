@@ -11,11 +11,11 @@ describe('PhotoAccess', () => {
   const openSettings = vi.fn();
   const confirmAlert = vi.fn();
 
-  function accessOn(platform: 'ios' | 'android'): PhotoAccess {
+  function accessOn(platform: 'ios' | 'android' | 'web'): PhotoAccess {
     TestBed.configureTestingModule({
       providers: [
         { provide: Permissions, useValue: { status, request, openSettings } },
-        { provide: Profile, useValue: { isIos: platform === 'ios' } },
+        { provide: Profile, useValue: { isIos: platform === 'ios', isMobileWeb: platform === 'web' } },
         { provide: AlertService, useValue: { confirmAlert } },
       ],
     });
@@ -39,9 +39,14 @@ describe('PhotoAccess', () => {
     expect(await access.checkCameraRollPermissions()).toBe('OK');
     expect(await access.checkCameraRollPermissions()).toBe('ERROR');
 
-    status.mockRejectedValue(new Error('a plain browser'));
+    status.mockRejectedValue(new Error('no diagnostics'));
     expect(await access.checkCameraRollPermissions()).toBe('ERROR');
     expect(confirmAlert).not.toHaveBeenCalled();
+  });
+
+  it('asks nobody in a plain browser, whose file picker is open to all', async () => {
+    expect(await accessOn('web').checkCameraRollPermissions()).toBe('OK');
+    expect(status).not.toHaveBeenCalled();
   });
 
   it('looks again when the user comes back from the settings of an iPhone', async () => {

@@ -12,14 +12,15 @@ export class PhotoAccess {
   private readonly checks = inject(PermissionChecks);
   private readonly settings = inject(SystemSettings);
   private readonly srvAlert = inject(AlertService);
-  private readonly isIos = inject(Profile).isIos;
+  private readonly profile = inject(Profile);
 
-  /** Asks the user if need be. "ERROR" also where nobody can tell, as in a plain browser. */
+  /** Asks the user if need be. A plain browser's file picker needs no permission. */
   async checkCameraRollPermissions(): Promise<'OK' | 'ERROR'> {
+    if (this.profile.isMobileWeb) return 'OK';
     const status = await this.checks.getCameraRollAuthorizationStatus().catch(() => 'ERROR');
     if (status === 'authorized') return 'OK';
     if (status === 'ERROR') return 'ERROR';
-    return this.isIos ? this.askOnIos(status === 'denied') : this.askOnAndroid();
+    return this.profile.isIos ? this.askOnIos(status === 'denied') : this.askOnAndroid();
   }
 
   requestForExternalStorage(): Promise<PermissionAnswer | 'ERROR'> {
