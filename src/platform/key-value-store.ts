@@ -27,8 +27,9 @@ export class KeyValueStore {
   }
 
   async remove(key: string): Promise<void> {
-    if (this.native) await preferences.remove({ key });
-    else localStorage.removeItem(key);
+    if (!this.native) return localStorage.removeItem(key);
+    if ((await this.get(key)) === null) throw 'ITEM_NOT_FOUND';
+    await preferences.remove({ key });
   }
 
   async clear(): Promise<void> {

@@ -51,4 +51,14 @@ describe('Api', () => {
 
     expect(failures).toEqual([body, expect.objectContaining({ status: 0 })]);
   });
+
+  it('gives up on a check of the connection after 20 seconds', () => {
+    vi.useFakeTimers();
+    const fail = vi.fn();
+    api.getConnectivity('aws').subscribe({ error: fail });
+    vi.advanceTimersByTime(20_000);
+    vi.useRealTimers();
+    expect(fail).toHaveBeenCalledWith(expect.objectContaining({ name: 'TimeoutError' }));
+    expect(wire.expectOne(() => true).cancelled).toBe(true);
+  });
 });

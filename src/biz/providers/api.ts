@@ -1,6 +1,6 @@
 import { type HttpErrorResponse, HttpHeaders } from '@angular/common/http';
 import { Injectable } from '@angular/core';
-import { type Observable, catchError, share, throwError } from 'rxjs';
+import { type Observable, catchError, share, throwError, timeout } from 'rxjs';
 import type { IApiResponse } from '../../consumer/interfaces/api-response';
 import { BackendClient, type Query } from '../../consumer/services/backend-client';
 import { Constants } from '../../consumer/services/constants';
@@ -32,6 +32,11 @@ export class Api extends BackendClient {
     return this.request('GET', `${this.url}/${endpoint}`, { query: params });
   }
 
+  /** Fails after 20 seconds. */
+  getConnectivity<Data>(endpoint: string, params?: Query): Observable<IApiResponse<Data>> {
+    return this.get<Data>(endpoint, params).pipe(timeout(20_000));
+  }
+
   post<Data>(endpoint: string, body: object): Observable<IApiResponse<Data>> {
     return this.change('POST', endpoint, body);
   }
@@ -40,8 +45,16 @@ export class Api extends BackendClient {
     return this.change('PUT', endpoint, body);
   }
 
+  patch<Data>(endpoint: string, body: object): Observable<IApiResponse<Data>> {
+    return this.change('PATCH', endpoint, body);
+  }
+
   delete<Data>(endpoint: string): Observable<IApiResponse<Data>> {
     return this.change('DELETE', endpoint);
+  }
+
+  sendMessagePush(body: object): Observable<IApiResponse> {
+    return this.request('POST', `${this.url}/parlavo/push`, { body }).pipe(share());
   }
 
   /** Sent once for all who subscribe while it is under way. */

@@ -8,11 +8,20 @@ export class CategoriesService {
   private readonly api = inject(Api);
   private lstCats: ICategory[] = [];
 
-  /** Loads the catalogue again on every call. Rejects without a value. */
+  init(): Promise<ICategory[]> {
+    return this.getCategories();
+  }
+
+  /** Loads the catalogue again on every call. */
   async getCategories(): Promise<ICategory[]> {
+    return (this.lstCats = await this.getCategoriesFirstTime());
+  }
+
+  /** Loads the catalogue but leaves the one for lookups as it is. */
+  async getCategoriesFirstTime(): Promise<ICategory[]> {
     const reply = await firstValueFrom(this.api.get<ICategory[]>('categories'));
     if (reply.status !== 'ok') throw new Error(reply.data.code);
-    return (this.lstCats = reply.data);
+    return reply.data;
   }
 
   /** The first category stands in for an id that the catalogue lacks. */

@@ -20,4 +20,9 @@ export interface IFeedOptions {
   feedType?: string;
   /** Which kitchens: an entry of `Constants.PlacesFeedSequence`. */
   businessType?: string | null;
+
+  // Only for the menus that are coming soon.
+  searchType?: string;
+  orderByDirection?: string;
+  groupDeals?: boolean;
 }

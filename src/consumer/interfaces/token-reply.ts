@@ -4,6 +4,8 @@ export interface ITokenReply {
   refresh_token: string;
   /** Seconds. */
   expires_in: number;
+  /** Only for a host: "True" unless the account is blocked. */
+  'as:is_active'?: string;
 }
 
 /** Why there is no token: the body of the failed request. */

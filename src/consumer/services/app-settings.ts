@@ -29,7 +29,55 @@ export class AppSettings {
     return Object.hasOwn(this, name) ? (this as unknown as Record<string, AppSettingValue>)[name] : undefined;
   }
 
+  getGeoFenceRadius(): number {
+    return Number(this.BUSINESS_GEO_FENCE_RADIUS_METERS);
+  }
+
+  getReserveExpiryMinutes(): number {
+    return Number(this.RESERVE_EXPIRE_IN_MINUTES);
+  }
+
+  getStandbyCanReserveInMinutes(): number {
+    return Number(this.STANDBY_CAN_RESERVE_IN_MINUTES);
+  }
+
+  getReserveCountExceeded(): number {
+    return Number(this.RESERVE_COUNT_EXCEEDED);
+  }
+
+  getAutoRedeemDistance(): number {
+    return Number(this.AUTO_REDEEM_DISTANCE_IN_METERS);
+  }
+
+  getMinSliderEnableDealsCount(): number {
+    return Number(this.MIN_SLIDER_ENABLE_DEALS_COUNT);
+  }
+
   getServiceExpireInDays(): number {
     return Number(this.EXPIRE_SERVICE_IN_DAYS);
+  }
+
+  getOfferShowBeforeMinutes(): number {
+    return Number(this.OFFER_VISIBLE_BEFORE_MINUTES);
+  }
+
+  getRewardOfferValidForDays(): number {
+    return Number(this.REWARD_OFFER_VALID_FOR_DAYS);
+  }
+
+  getEnableStories(): boolean {
+    return Number(this.ENABLE_STORIES) === 1;
+  }
+
+  getEnableBuyOnFly(): boolean {
+    return Number(this.ENABLE_BUY_ON_FLY) === 1;
+  }
+
+  getMinReqPayoutUSD(): number {
+    return Number(this.MIN_REQUEST_PAYOUT_USD);
+  }
+
+  getUpdateVersions(): string {
+    return String(this.UPDATED_VERSIONS);
   }
 }

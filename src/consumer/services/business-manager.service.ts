@@ -32,12 +32,21 @@ export class BusinessManagerService {
     return this.businessess.map(({ id }) => id);
   }
 
+  getById(id: number): IBusiness | null {
+    return structuredClone(this.find(id)) ?? null;
+  }
+
+  /** For this run only, until something is saved. */
+  add(business: IBusiness): void {
+    if (business.id !== -1) this.businessess.push(structuredClone(business));
+  }
+
   /** Merges the fields given into the kitchen of that id, or adds the kitchen. */
   async update(business: Partial<IBusiness> & Pick<IBusiness, 'id'>): Promise<Status> {
     if (business.id === -1) return 'ERROR';
     business.isLoading = false;
     const copy = structuredClone(business);
-    const kept = this.businessess.find(({ id }) => isSame(id, business.id));
+    const kept = this.find(business.id);
     if (kept) Object.assign(kept, copy);
     else this.businessess.push(copy as IBusiness);
     return this.save();
@@ -53,11 +62,15 @@ export class BusinessManagerService {
     this.businessess = [];
   }
 
-  private async save(): Promise<Status> {
+  async save(): Promise<Status> {
     return this.srvStorage.setItem(BUSINESSES, this.businessess).then(
       () => 'OK',
       () => 'ERROR',
     );
+  }
+
+  private find(id: number): IBusiness | undefined {
+    return this.businessess.find((business) => isSame(business.id, id));
   }
 }
 

@@ -37,4 +37,15 @@ describe('AppSettings', () => {
     expect(settings.get('constructor')).toBeUndefined();
     expect(new AppSettings(null)).toEqual(new AppSettings());
   });
+
+  it.each([
+    ['1', true],
+    [1, true],
+    [true, true],
+    ['true', false],
+    [0, false],
+  ])('takes a flag sent as %j for %j', (value, flag) => {
+    const settings = new AppSettings([{ key: 'ENABLE_STORIES', value }]);
+    expect([settings.getEnableStories(), settings.getEnableBuyOnFly()]).toEqual([flag, true]);
+  });
 });

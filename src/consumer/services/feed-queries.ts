@@ -19,6 +19,22 @@ export function menuFeedQuery(options: IFeedOptions): Query {
   };
 }
 
+export function comingSoonQuery(options: IFeedOptions): Query {
+  return {
+    searchTerm: searchTerm(options),
+    latitude: options.latitude,
+    longitude: options.longitude,
+    pageNumber: options.pageNumber,
+    pageSize: options.pageSize,
+    searchInCategories: options.categoryList ?? '',
+    radiusInMeters: options.radius,
+    searchType: textOr('', options.searchType),
+    orderBy: textOr('', options.orderBy),
+    orderByDirection: textOr('', options.orderByDirection),
+    groupDeals: options.groupDeals,
+  };
+}
+
 export function kitchenFeedQuery(options: IFeedOptions): Query {
   return {
     searchTerm: searchTerm(options),

@@ -3,8 +3,10 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { type Observable, firstValueFrom } from 'rxjs';
 import { startSandbox } from '../../testing/sandbox';
+import type { IApiResponse } from '../interfaces/api-response';
 import type { ICustomerSignup } from '../interfaces/customer';
 import { GullwingApiService } from './gullwing-api.service';
+import type { IGrabbedOffer } from './order-bodies';
 
 describe('GullwingApiService', () => {
   describe('with the backend', () => {
@@ -33,6 +35,35 @@ describe('GullwingApiService', () => {
 
       const reply = await srvGW.auth(false, null, guest.serialNumber, guest.password);
       expect(reply.access_token).toBeTruthy();
+    });
+
+    it('finds an answer also for the requests that no page makes', async () => {
+      srvGW.setHeaders((await srvGW.auth(true, 'customer@example.com', null, 'home-cooked')).access_token);
+      const point = { latitude: 0, longitude: 0 };
+      const page = { ...point, pageNumber: 1, pageSize: 10 };
+      const menu = { id: 201, offerType: '' } as IGrabbedOffer;
+      const requests: Observable<IApiResponse>[] = [
+        srvGW.sendTempCustomerInfo({}),
+        srvGW.sendVerifiedPhoneNumber({}),
+        srvGW.requestResendCode('+1'),
+        srvGW.getComingSoonOffers(page),
+        srvGW.loadActiveOffersCount(),
+        srvGW.getCompleteOfferById(201),
+        srvGW.getCompleteOfferById(201, 'reward_offer'),
+        srvGW.grabOffer(menu, point),
+        srvGW.grabOffer({ ...menu, offerType: 'reward_offer' }, point),
+        srvGW.loadSubscribedPlaces(page),
+        srvGW.getLoyalBusinesses(1, 10),
+        srvGW.suggestPlace({}),
+        srvGW.createDispute(101, 3001, 'customer@example.com', ''),
+        srvGW.setDefaultCard(101),
+        srvGW.getBranchUrlData(''),
+        srvGW.getAppShareUrl(),
+      ];
+      const replies = await Promise.all(requests.map((request) => firstValueFrom(request)));
+      expect(replies.filter(({ status }) => status !== 'ok')).toEqual([]);
+      const reward = await firstValueFrom(srvGW.getRewardOfferByBusinessKey('unknown'));
+      expect(reward.data).toMatchObject({ code: 'not_found' });
     });
 
     const refusal = { error: 'invalid_grant', error_description: 'No.' };

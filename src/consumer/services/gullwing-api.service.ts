@@ -20,9 +20,9 @@ import type { ITransaction } from '../interfaces/transaction';
 import type { IUploadPolicy } from '../interfaces/upload-policy';
 import { BackendClient, type Query, path } from './backend-client';
 import { Constants } from './constants';
-import { followedKitchensQuery, kitchenFeedQuery, menuFeedQuery } from './feed-queries';
+import { comingSoonQuery, followedKitchensQuery, kitchenFeedQuery, menuFeedQuery } from './feed-queries';
 import { HttpService } from './http.service';
-import { type IBooking, type ICheckout, bookingBody, checkoutBody } from './order-bodies';
+import { type IBooking, type ICheckout, type IGrabbedOffer, bookingBody, checkoutBody, grabBody } from './order-bodies';
 import { requestToken } from './request-token';
 
 type Reply<Data = unknown> = Observable<IApiResponse<Data>>;
@@ -73,6 +73,18 @@ export class GullwingApiService extends BackendClient {
   /** Fails after 20 seconds. */
   sendUserInfo(info: ICustomerSignup): Reply<{ code: string; result: ICustomer }> {
     return this.srvHttp.post(`${this.baseUrl}/api/public/customers`, info, { headers: this.headers });
+  }
+
+  sendTempCustomerInfo(info: object): Reply {
+    return this.post('/api/public/customer/temp', info);
+  }
+
+  sendVerifiedPhoneNumber(info: object): Reply {
+    return this.post('/api/public/customer/temp/verify-phone', info);
+  }
+
+  requestResendCode(phone: string): Reply {
+    return this.post('/api/public/customer/temp/resend-code', { phone });
   }
 
   resendEmail(): Reply {
@@ -126,17 +138,36 @@ export class GullwingApiService extends BackendClient {
     return this.get('/api/public/offers-feed/v4', menuFeedQuery(options));
   }
 
+  getComingSoonOffers(options: IFeedOptions): Reply<IPaged<IOffer>> {
+    return this.get('/api/public/coming-soon-offers/v2', comingSoonQuery(options));
+  }
+
   /** How many menus are on offer near the point. */
   hasNearbyMenus(latitude: number | null, longitude: number | null): Reply<number> {
     return this.get('/api/public/offers-feed/get-total-offers-feed-count', { latitude, longitude });
+  }
+
+  /** How many menus are on offer anywhere. */
+  loadActiveOffersCount(): Reply<number> {
+    return this.get('/api/public/offers/active-count');
   }
 
   getOfferById(id: number, type?: string): Reply<IOffer> {
     return this.get(type === 'reward-offer' ? path`/api/public/reward-offers/${id}` : path`/api/public/offers/${id}`);
   }
 
+  getCompleteOfferById(id: number, offerType?: string): Reply<IOffer> {
+    return this.get(
+      offerType === 'reward_offer' ? path`/api/public/reward-offers/${id}` : path`/api/public/offers/v2/${id}`,
+    );
+  }
+
   getOfferByKey(key: string): Reply<IOffer> {
     return this.get(path`/api/public/offers/key/${key}`);
+  }
+
+  getRewardOfferByBusinessKey(key: string): Reply<IOffer> {
+    return this.get(path`/api/public/reward-offers/key/${key}`);
   }
 
   getConfirmedCustomers(id: number): Reply<IConfirmedCustomer[]> {
@@ -149,6 +180,14 @@ export class GullwingApiService extends BackendClient {
 
   notifyOffer(id: number, startsInMinutes: number): Reply {
     return this.post(path`/api/public/offers/${id}/notify-when-available`, { startsInMinutes });
+  }
+
+  grabOffer(offer: IGrabbedOffer, location: IPoint): Reply {
+    const { id, offerType } = offer;
+    return this.post(
+      offerType === 'reward_offer' ? path`/api/public/reward-offers/${id}/grab` : path`/api/public/offers/${id}/grab`,
+      grabBody(offer, location),
+    );
   }
 
   redeemOffer(offer: IOffer, { latitude, longitude }: IPoint): Reply {
@@ -204,6 +243,12 @@ export class GullwingApiService extends BackendClient {
     return this.get('/api/public/subscriptions', followedKitchensQuery(options));
   }
 
+  loadSubscribedPlaces(options: IFeedOptions): Reply<IPaged<IPlace>> {
+    const { latitude, longitude, pageNumber, pageSize, orderBy, sortBy } = options;
+    const query = { latitude, longitude, pageNumber, pageSize, orderBy, orderByDirection: sortBy };
+    return this.get('/api/public/subscriptions', query);
+  }
+
   subscribeBusiness(businessId: number): Reply {
     return this.post('/api/public/subscriptions/add', { businessId });
   }
@@ -214,6 +259,14 @@ export class GullwingApiService extends BackendClient {
 
   subscribeBusinessByKey(key: string): Reply {
     return this.post(path`/api/public/subscriptions/key/${key}`, {});
+  }
+
+  getLoyalBusinesses(pageNumber: number, pageSize: number): Reply<IPaged<IPlace>> {
+    return this.get('/api/public/loyalities', { pageNumber, pageSize });
+  }
+
+  suggestPlace(data: object): Reply {
+    return this.post('/api/public/suggest-business', data);
   }
 
   getBusinessByKey(key: string): Reply<IPlace> {
@@ -337,6 +390,11 @@ export class GullwingApiService extends BackendClient {
     return this.post('/api/public/orders/confirmed-order-reply', answer);
   }
 
+  createDispute(businessId: number, orderId: number, customerEmail: string, disputeComments: string): Reply {
+    const [business, order] = [businessId, orderId].map(String);
+    return this.post('/api/public/disputes', { businessId: business, orderId: order, customerEmail, disputeComments });
+  }
+
   // Cards, addresses, payments
 
   addCard(data: { stripeToken: string; isDefault: true }): Reply<{ card: IPaymentCard }> {
@@ -345,6 +403,10 @@ export class GullwingApiService extends BackendClient {
 
   updatePaymentCard(card: IPaymentCard): Reply {
     return this.put(path`/api/public/cards/${card.id}`, { ...card, isDefault: true });
+  }
+
+  setDefaultCard(id: number): Reply {
+    return this.put(path`/api/public/cards/${id}`, { isDefault: true });
   }
 
   getAllCards(): Reply<IPaymentCard[]> {
@@ -423,6 +485,14 @@ export class GullwingApiService extends BackendClient {
     key: string,
   ): Reply<{ type: 'business'; business: { key: string } } | { type: 'offer'; offer: { key: string } }> {
     return this.get(path`/api/common/${key}`);
+  }
+
+  getBranchUrlData(url: string): Reply {
+    return this.post('/api/branch/url-data', { url });
+  }
+
+  getAppShareUrl(): Reply<{ url: string }> {
+    return this.get('/api/public/share-url/app');
   }
 
   private get<Data>(path: string, query?: Query): Reply<Data> {

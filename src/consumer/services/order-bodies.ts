@@ -26,6 +26,18 @@ export interface ICheckout {
   deliveryFee: number;
 }
 
+/** A menu with the customer's choices written into it. */
+export interface IGrabbedOffer extends IOffer {
+  calculatedPrice?: number;
+  /** Minutes. */
+  eta?: number;
+  categoryId: number;
+  paymentMethod: string;
+  shipType: string;
+  addressId: number;
+  cardId: number;
+}
+
 export function bookingBody(booking: IBooking): IOrderRequest {
   return {
     latitude: booking.latlng.latitude,
@@ -62,5 +74,25 @@ export function checkoutBody(checkout: ICheckout) {
     paymentMethod: checkout.paymentMethod,
     locationId,
     deliveryFee: checkout.deliveryFee,
+  };
+}
+
+export function grabBody(
+  offer: IGrabbedOffer,
+  { latitude, longitude }: { latitude: number | null; longitude: number | null },
+) {
+  return {
+    latitude,
+    longitude,
+    price: offer.calculatedPrice ?? -1,
+    eta: offer.eta ?? 0,
+    qty: offer.reservedQty ?? 1,
+    categoryId: offer.categoryId,
+    expireInMinutes: offer.expiringInMinutes,
+    locationId: offer.locationId,
+    paymentMethod: offer.paymentMethod,
+    shipType: offer.shipType,
+    addressId: offer.addressId,
+    cardId: offer.cardId,
   };
 }

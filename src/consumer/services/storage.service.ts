@@ -24,16 +24,14 @@ export class StorageService {
     return value;
   }
 
+  /** On a phone, rejects with "ITEM_NOT_FOUND" if there is none. */
   removeItem(key: string): Promise<void> {
     return this.store.remove(key);
   }
 
-  /** Empties this storage and the web view's. */
+  /** Empties this storage and the web view's; the latter also when the phone fails to empty its own. */
   async clearAll(): Promise<void> {
-    try {
-      await this.store.clear();
-    } finally {
-      localStorage.clear();
-    }
+    await this.store.clear().catch(() => undefined);
+    localStorage.clear();
   }
 }

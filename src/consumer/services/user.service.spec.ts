@@ -73,6 +73,7 @@ describe('UserService', () => {
     ['nothing', null],
     ['a broken text', '{"id":7,'],
     ['no record', '"USER"'],
+    ['a list', '[]'],
   ])('takes the defaults when storage holds %s', async (_what, text) => {
     if (text) localStorage.setItem('USER', text);
     const users = start();
@@ -95,6 +96,29 @@ describe('UserService', () => {
     const undecided = start();
     await undecided.load();
     expect(undecided.get()).toMatchObject(photos);
+  });
+
+  it("takes over the account of the app's first versions", async () => {
+    const users = start();
+    await users.load();
+    const time = { hour: '21', minute: '05', second: 0, ampm: 'pm' };
+    const old = {
+      id: 7,
+      authPassword: 'pass-1',
+      appVersion: '0.9',
+      viewType: 'fullView',
+      distance: 'M',
+      dndFrom: time,
+    };
+    localStorage.setItem('user', JSON.stringify({ ...old, doNotShowTutorailAgain: true, email: 'not taken over' }));
+    await users.integrateOldUser();
+
+    const { config, device, ...user } = users.get();
+    expect(user).toMatchObject({ id: 7, oauthpassword: 'pass-1', email: null, loggedOut: true });
+    expect(device).toMatchObject({ appVersion: '0.9', model: null });
+    expect(config).toMatchObject({ showMainTutorial: false, viewType: 'list', units: { distance: 'meter' } });
+    expect([users.getDndFrom().toString(), users.getDndTo().toString()]).toEqual(['21:05', '07:00']);
+    expect(localStorage.getItem('USER')).toBeNull();
   });
 
   it('forgets account and password on a reset', async () => {

@@ -36,13 +36,13 @@ export class UserService {
       this.secureStore.get(PASSWORD).catch(() => null),
     ]);
     this.keptPassword = keptPassword;
-    if (typeof stored !== 'object' || stored === null) return this.setDefaultUser();
+    if (!isRecord(stored)) return this.setDefaultUser();
 
     const { accessToken, refreshToken, oauthpassword, ...user } = stored;
     const password = oauthpassword || keptPassword;
     if (isAccountId(user.id) && !password) {
       // Nobody can log in to this account any more: as after a log-out, the next one must not find its data.
-      await this.srvStorage.clearAll().catch(() => undefined);
+      await this.srvStorage.clearAll();
       if (user.localization) await this.srvStorage.setItem('appLanguage', user.localization).catch(() => undefined);
       return this.setDefaultUser();
     }
@@ -72,6 +72,18 @@ export class UserService {
     Object.assign(this.user, guestDefaults());
   }
 
+  getEmptyUser(): IUser {
+    return emptyUser();
+  }
+
+  /** Takes over the account of the app's first versions, if their record is still there. Saves nothing. */
+  async integrateOldUser(): Promise<void> {
+    const old = await this.srvStorage.getItem<unknown>('user').catch(() => undefined);
+    if (!isRecord(old)) return;
+    const { fromOldUser } = await import('./old-user');
+    this.takeOver(fromOldUser(old, this.user));
+  }
+
   /** Starts a new record and forgets the password. */
   reset(): void {
     this.former.add(this.user);
@@ -98,11 +110,16 @@ export class UserService {
   }
 
   getDndFrom() {
-    return clockTime(this.user.config.doNotDisturbFrom);
+    return this.clockTime(this.user.config.doNotDisturbFrom);
   }
 
   getDndTo() {
-    return clockTime(this.user.config.doNotDisturbTo);
+    return this.clockTime(this.user.config.doNotDisturbTo);
+  }
+
+  /** 7 becomes "07". */
+  convertToTens(n: number): string {
+    return String(n).padStart(2, '0');
   }
 
   /** Copies the fields that the held record has as well. */
@@ -117,23 +134,27 @@ export class UserService {
     await this.secureStore.set(PASSWORD, password);
     this.keptPassword = password;
   }
+
+  /** A time of day as "HH:mm", local and in UTC: the latter moves with daylight-saving time. */
+  private clockTime(dndValues: ITimeOfDay | null) {
+    const text = (hour: number, minute: number) => `${this.convertToTens(hour)}:${this.convertToTens(minute)}`;
+    return {
+      dndValues,
+      toString: () => (dndValues ? text(dndValues.hour, dndValues.minute) : '00:00'),
+      toUtcString: () => {
+        if (!dndValues) return '00:00';
+        const today = new Date();
+        today.setHours(dndValues.hour, dndValues.minute, 0);
+        return text(today.getUTCHours(), today.getUTCMinutes());
+      },
+    };
+  }
 }
 
 function isAccountId(id: number | null | undefined): boolean {
   return Boolean(id) && id !== -1;
 }
 
-/** A time of day as "HH:mm", local and in UTC: the latter moves with daylight-saving time. */
-function clockTime(dndValues: ITimeOfDay | null) {
-  const text = (hour: number, minute: number) => [hour, minute].map((n) => String(n).padStart(2, '0')).join(':');
-  return {
-    dndValues,
-    toString: () => (dndValues ? text(dndValues.hour, dndValues.minute) : '00:00'),
-    toUtcString: () => {
-      if (!dndValues) return '00:00';
-      const today = new Date();
-      today.setHours(dndValues.hour, dndValues.minute, 0);
-      return text(today.getUTCHours(), today.getUTCMinutes());
-    },
-  };
+function isRecord(stored: unknown): stored is Record<string, unknown> {
+  return typeof stored === 'object' && stored !== null && !Array.isArray(stored);
 }

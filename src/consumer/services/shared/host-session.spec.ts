@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Api } from '../../../biz/providers/api';
 import { BusinessService } from '../../../biz/providers/business.service';
 import { startSandbox } from '../../../testing/sandbox';
 import { BusinessManagerService } from '../business-manager.service';
@@ -61,6 +62,14 @@ describe('HostSession', () => {
     Object.assign(srvUser.get(), { id: 1001, email: 'customer@example.com' });
     await expect(host.initBiz()).rejects.toThrow('No Existing Business');
     expect(srvBiz.get().id).toBe(-1);
+  });
+
+  it('keeps its log-in when asked to refuse a blocked account', async () => {
+    const body = { access_token: 'blocked', 'as:is_active': 'False' };
+    await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 200, body });
+    expect(await host.bizAuth('host@example.com', 'home-cooked', true)).toBe('BLOCKED');
+    expect(TestBed.inject(Api).isAuthorized).toBe(false);
+    expect(await host.bizAuth('host@example.com', 'home-cooked', true)).toBe('OK');
   });
 
   describe('when a switch fails', () => {

@@ -59,10 +59,11 @@ export class HostSession {
     }
   }
 
-  /** Answers "OK" or why there is no host's token; the last one stays then. */
-  async bizAuth(email: string | null, password: string | null): Promise<string> {
+  /** Answers "OK" or why there is no host's token; the last one stays then. "BLOCKED" only comes if that is asked. */
+  async bizAuth(email: string | null, password: string | null, checkActiveStatus = false): Promise<string> {
     const reply = await this.unlessLoggedOut(this.srvBizAuth.authenticate(email, password)).catch(() => undefined);
     if (!reply) return NO_HOST;
+    if (checkActiveStatus && reply['as:is_active'] !== 'True') return 'BLOCKED';
     this.srvBizApi.setHeaders2(reply.access_token);
     return 'OK';
   }

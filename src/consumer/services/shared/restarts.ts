@@ -48,7 +48,7 @@ export class Restarts {
     await this.rootNav.stack.setRoot('InitializingPage');
     this.srvShared.$PageActions.next({ action: 'PREPARE_CUSTOMER_LOG_OUT' });
 
-    await this.srvStorage.clearAll().catch(() => undefined);
+    await this.srvStorage.clearAll();
     await this.srvStorage.setItem('appLanguage', this.languages.current).catch(() => undefined);
     this.srvBizManager.clearMemory();
     this.srvBusiness.unload();
