@@ -29,6 +29,29 @@ test('a refused log-in offers to try again', async ({ page, openApp, sandbox }) 
   await expect(shown(page, 'Continue as Customer')).toBeVisible();
 });
 
+test('further taps on "Try Again" do nothing until the new attempt has ended', async ({ page, openApp, sandbox }) => {
+  await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 400, body: { error: 'invalid_grant' } });
+  await openApp();
+  await sandbox.control('POST', '/rules', { path: '/oauth/token', delay: 500 });
+  await page.getByRole('button', { name: 'Try Again' }).evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+    button.click();
+  });
+  await expect(shown(page, 'Continue as Customer')).toBeVisible();
+  expect(await sandbox.control('GET', '/requests?path=/oauth/token')).toHaveLength(2);
+});
+
+test('without the texts of its language the app speaks English', async ({ page, openApp }) => {
+  await openApp('as=customer&open=TryRestartsPage');
+  await page.route('**/*.js', async (route) => {
+    const response = await route.fetch();
+    await (/(\\u06..){4}/.test(await response.text()) ? route.abort() : route.fulfill({ response }));
+  });
+  await press(page, 'Arabic');
+  await expect(tab(page, 'Home')).toBeVisible();
+});
+
 test('a change of language and a log-out start again, and the language stays', async ({ page, openApp }) => {
   await openApp('as=customer&open=TryRestartsPage');
   await press(page, 'Arabic');
@@ -84,4 +107,31 @@ test('a blocked account ends on its page', async ({ page, openApp, sandbox }) =>
   await sandbox.control('POST', '/customers/1001/active', { active: false });
   await openApp('as=customer');
   await expect(shown(page, 'You have been Blocked')).toBeVisible();
+});
+
+test('a host at the first run goes straight to the kitchen', async ({ page, openApp }) => {
+  await openApp('as=host');
+  await expect(tab(page, 'Orders')).toBeVisible();
+  await page.evaluate(() => localStorage.removeItem('categoriesShowed'));
+  await openApp();
+  await press(page, 'Become Home Chef');
+  await expect(shown(page, "Omar's Home Kitchen")).toBeVisible();
+});
+
+test('in host mode without a kitchen, cash on delivery leads to a first one', async ({ page, openApp }) => {
+  await openApp('as=customer&open=TryRestartsPage');
+  await press(page, 'Host mode');
+  await press(page, 'Enable Now');
+  await expect(shown(page, 'ModifyKitchenProfilePage')).toBeVisible();
+  await expect(page.locator('app-stand-in-page').last()).toContainText('"isOwner": true');
+});
+
+test('a host who opens a shared dish is asked to switch, and then sees it', async ({ page, openApp, sandbox }) => {
+  const offerKey = '00000000-0000-4000-8000-000000000204';
+  const { id } = await sandbox.control<{ id: string }>('POST', '/links', { campaign: 'share_offer', offerKey });
+  await openApp(`as=host&link=${id}`);
+  await press(page, 'Continue');
+  await expect(shown(page, 'Lamb Karahi').last()).toBeVisible();
+  await page.goBack();
+  await expect(tab(page, 'Home Chefs')).toBeVisible();
 });

@@ -4,9 +4,9 @@ import { type Observable, firstValueFrom, from } from 'rxjs';
 
 /** The texts of each language are a chunk of their own, fetched when the language is first used. */
 const LANGUAGES = {
-  en: { direction: 'ltr', texts: () => import('../assets/i18n/en.json') },
-  es: { direction: 'ltr', texts: () => import('../assets/i18n/es.json') },
-  ar: { direction: 'rtl', texts: () => import('../assets/i18n/ar.json') },
+  en: { direction: 'ltr', texts: () => import('../assets/i18n/en.json', { with: { type: 'json' } }) },
+  es: { direction: 'ltr', texts: () => import('../assets/i18n/es.json', { with: { type: 'json' } }) },
+  ar: { direction: 'rtl', texts: () => import('../assets/i18n/ar.json', { with: { type: 'json' } }) },
 };
 
 export type LanguageCode = keyof typeof LANGUAGES;

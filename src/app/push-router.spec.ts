@@ -1,0 +1,90 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
+import { LoadingService } from '../biz/providers/loading.service';
+import type { IPushPayload } from '../consumer/interfaces/push-payload';
+import { type IBanner, NotificationControllerService } from '../consumer/services/notification-controller.service';
+import { type IPushEvent, PushNotificationService } from '../consumer/services/push-notification.service';
+import { SharedService } from '../consumer/services/shared.service';
+import { Accounts } from '../consumer/services/shared/accounts';
+import { AppData } from '../consumer/services/shared/app-data';
+import { HostOrders } from '../consumer/services/shared/host-orders';
+import { Openers } from '../consumer/services/shared/openers';
+import { RootNav } from '../navigation/root-nav';
+import { PushRouter } from './push-router';
+
+describe('PushRouter', () => {
+  let pushes: Subject<IPushEvent>;
+  let did: string[];
+  let banners: readonly IBanner[];
+
+  beforeEach(() => {
+    did = [];
+    pushes = new Subject();
+    const note = (what: string) => (detail?: unknown) => void did.push(detail ? `${what} ${detail}` : what);
+    const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        provide(PushNotificationService, { onPushReceived: pushes }),
+        provide(SharedService, {
+          showInAppChatNoti: true,
+          tasks: { addTaskInQueue: ({ action }: { action: string }) => did.push(`task ${action}`) },
+          hostSession: { updatePendingOrders: note('counts') },
+          $TabsAction: { next: ({ action }: { action: string }) => did.push(action) },
+          $CountUpdate: { next: note('badges') },
+          $bizVerfication: { next: () => did.push('kitchen checked') },
+          $CustomerOrderUpdatePushEvent: { next: ({ orderId }: { orderId: string }) => did.push(`order ${orderId}`) },
+        }),
+        provide(AppData, { getUserAppSettingsFromServer: note('app data') }),
+        provide(HostOrders, { get: async (id: string) => ({ orderId: id }) }),
+        provide(Openers, { openChatModal: note('chat') }),
+        provide(RootNav, { stack: { push: async (page: string) => did.push(page) } }),
+        provide(LoadingService, { showLoading: () => undefined, hideLoading: () => undefined }),
+        provide(Accounts, {}),
+      ],
+    });
+    const router = TestBed.inject(PushRouter);
+    router.initPush();
+    router.initPush(); // a second start must not route twice
+  });
+
+  const arrive = async (payload: IPushPayload, isForeground: boolean) => {
+    pushes.next({ isForeground, isColdStart: false, payload: { msg: 'Hello', ...payload } });
+    await new Promise((resolve) => setTimeout(resolve));
+    banners = TestBed.inject(NotificationControllerService).banners();
+  };
+
+  it.each([
+    { payload: { type: 'order' }, steps: ['task SHOW_CUSTOMER_ORDERS'] },
+    { payload: { type: 'redeemed', orderId: '7' }, steps: ['task ORDER_PLACED'] },
+    { payload: { type: 'chat', convId: 'c1' }, steps: ['chat c1'] },
+    {
+      payload: { type: 'order_still_at_confirmed_state', isCustomer: 'False' },
+      steps: ['task order_still_at_confirmed_state_business'],
+    },
+    {
+      payload: { type: 'order_still_at_confirmed_state', isCustomer: 'True' },
+      steps: ['task order_still_at_confirmed_state_cust'],
+    },
+    { payload: { type: 'something new' }, steps: [] },
+  ])('follows a tapped notice: $payload.type $payload.isCustomer', async ({ payload, steps }) => {
+    await arrive(payload, false);
+    expect(did).toEqual([...steps, 'FINISH_PENDING_TASKS', 'counts']);
+  });
+
+  it.each([
+    { type: 'order', atOnce: ['counts', 'order 7'], tapped: ['MyOffersPage'] },
+    { type: 'delivery', atOnce: ['app data', 'badges', 'counts'], tapped: ['DeliverableOrderDetailPage'] },
+    { type: 'review', atOnce: [], tapped: ['task ORDER_REVIEW', 'FINISH_PENDING_TASKS'] },
+    { type: 'business_approved', atOnce: ['kitchen checked'], tapped: [] },
+    { type: 'order_still_at_confirmed_state', atOnce: [], tapped: ['AlertsPage'] },
+  ])('announces $type in the open app and acts on a tap', async ({ type, atOnce, tapped }) => {
+    await arrive({ type, orderId: '7' }, true);
+    expect(did).toEqual(atOnce);
+    did = [];
+    banners[0].onTap?.();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(did).toEqual(tapped);
+  });
+});

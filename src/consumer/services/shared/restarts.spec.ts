@@ -1,0 +1,30 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Api } from '../../../biz/providers/api';
+import { BusinessService } from '../../../biz/providers/business.service';
+import { RootNav } from '../../../navigation/root-nav';
+import { BusinessManagerService } from '../business-manager.service';
+import { SharedService } from '../shared.service';
+import { StorageService } from '../storage.service';
+import { UserService } from '../user.service';
+import { Restarts } from './restarts';
+
+describe('Restarts', () => {
+  it('stays in the mode that could not be left', async () => {
+    const user = { isHostModeOn: false };
+    const setRoot = vi.fn();
+    const provide = (token: unknown, useValue: object = {}) => ({ provide: token, useValue });
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        provide(UserService, { get: () => user, set: () => Promise.reject('NATIVE_WRITE_FAILED') }),
+        provide(RootNav, { stack: { setRoot } }),
+        ...[Api, BusinessService, BusinessManagerService, SharedService, StorageService].map((token) => provide(token)),
+      ],
+    });
+
+    await expect(TestBed.inject(Restarts).switchMode(true, 'SWITCHING_TO_HOST_MODE')).rejects.toBeDefined();
+    expect(user.isHostModeOn).toBe(false);
+    expect(setRoot).not.toHaveBeenCalled();
+  });
+});
