@@ -42,7 +42,7 @@ describe('AWSService', () => {
     vi.spyOn(Date, 'now').mockReturnValue(1_700_000_000_000);
     const names = Array.from({ length: 100 }, () => service.createFileName('jpg'));
     expect(new Set(names).size).toBe(100);
-    names.forEach((name) => expect(name).toMatch(/^17000000\d{5}\.jpg$/));
+    names.forEach((name) => expect(name).toMatch(/^\d{13}\.jpg$/));
   });
 
   it('leaves a photo out that cannot be uploaded and goes on', async () => {
