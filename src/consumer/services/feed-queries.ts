@@ -3,11 +3,7 @@ import type { Query } from './backend-client';
 
 export function menuFeedQuery(options: IFeedOptions): Query {
   return {
-    searchTerm: searchTerm(options),
-    latitude: options.latitude,
-    longitude: options.longitude,
-    pageNumber: options.pageNumber,
-    pageSize: options.pageSize,
+    ...searchNearby(options),
     filterCategories: options.categoryList ?? '',
     radiusInMeters: options.radius,
     subscriptionLevel: options.offersType,
@@ -21,11 +17,7 @@ export function menuFeedQuery(options: IFeedOptions): Query {
 
 export function comingSoonQuery(options: IFeedOptions): Query {
   return {
-    searchTerm: searchTerm(options),
-    latitude: options.latitude,
-    longitude: options.longitude,
-    pageNumber: options.pageNumber,
-    pageSize: options.pageSize,
+    ...searchNearby(options),
     searchInCategories: options.categoryList ?? '',
     radiusInMeters: options.radius,
     searchType: textOr('', options.searchType),
@@ -37,11 +29,7 @@ export function comingSoonQuery(options: IFeedOptions): Query {
 
 export function kitchenFeedQuery(options: IFeedOptions): Query {
   return {
-    searchTerm: searchTerm(options),
-    latitude: options.latitude,
-    longitude: options.longitude,
-    pageNumber: options.pageNumber,
-    pageSize: options.pageSize,
+    ...searchNearby(options),
     searchInCategories: options.categoryList ?? '',
     radiusInMeters: options.radius,
     searchType: options.businessType,
@@ -52,7 +40,7 @@ export function kitchenFeedQuery(options: IFeedOptions): Query {
 
 export function followedKitchensQuery(options: IFeedOptions): Query {
   return {
-    searchTerm: searchTerm(options),
+    searchTerm: textOr('', options.searchTerm),
     longitude: options.longitude,
     latitude: options.latitude,
     pageNumber: options.pageNumber,
@@ -64,8 +52,8 @@ export function followedKitchensQuery(options: IFeedOptions): Query {
   };
 }
 
-function searchTerm(options: IFeedOptions): string {
-  return textOr('', options.searchTerm);
+function searchNearby({ searchTerm, latitude, longitude, pageNumber, pageSize }: IFeedOptions): Query {
+  return { searchTerm: textOr('', searchTerm), latitude, longitude, pageNumber, pageSize };
 }
 
 /** The text unchanged, unless it is missing or holds nothing but spaces. */
