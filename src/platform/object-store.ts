@@ -1,15 +1,14 @@
-import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import type { IUploadPolicy } from '../consumer/interfaces/upload-policy';
 import { settings } from '../settings/settings';
+import { PhoneHttp } from './phone-http';
 
 type Grant = Pick<IUploadPolicy, 'Bucket' | 'Key' | 'Base64Policy' | 'Signature'>;
 
 /** Where photos go straight from the phone, under a grant that the backend signs. */
 @Injectable({ providedIn: 'root' })
 export class ObjectStore {
-  private readonly http = inject(HttpClient);
+  private readonly http = inject(PhoneHttp);
 
   /** Rejects if the store does not take the photo. */
   async upload(photo: Blob, folder: string, fileName: string, grant: Grant): Promise<void> {
@@ -22,6 +21,6 @@ export class ObjectStore {
     form.append('Content-Type', 'image/jpeg');
     // The store ignores what follows the file.
     form.append('file', new File([photo], fileName, { type: 'image/jpeg' }));
-    await firstValueFrom(this.http.post(`${settings.bucketUrl(grant.Bucket)}/`, form, { responseType: 'text' }));
+    await this.http.postForm(`${settings.bucketUrl(grant.Bucket)}/`, form);
   }
 }

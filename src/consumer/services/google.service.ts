@@ -1,7 +1,6 @@
-import { HttpClient } from '@angular/common/http';
 import { Injectable, NgZone, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { type AddressComponent, mapsLibrary } from '../../platform/maps-script';
+import { PhoneHttp } from '../../platform/phone-http';
 import { settings } from '../../settings/settings';
 import { Constants } from './constants';
 
@@ -37,7 +36,7 @@ const FIELDS: Partial<Record<string, keyof IGeocodedAddress>> = {
 
 @Injectable({ providedIn: 'root' })
 export class GoogleService {
-  private readonly http = inject(HttpClient);
+  private readonly http = inject(PhoneHttp);
   private readonly zone = inject(NgZone);
 
   /** The address of a point. Rejects only while the maps script is not loaded. */
@@ -58,7 +57,7 @@ export class GoogleService {
     const url = `${settings.googleMapsUrl}/maps/api/place/details/json`;
     const params = { placeid: placeId, key: Constants.GOOGLE_API_KEY };
     const headers = { 'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8' };
-    const details = await firstValueFrom(this.http.get<PlaceDetails>(url, { params, headers }));
+    const details = await this.http.get<PlaceDetails>(url, { params, headers });
     return details.status === 'OK' ? details : Promise.reject();
   }
 }
