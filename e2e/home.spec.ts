@@ -229,3 +229,16 @@ test('in Arabic the tab is mirrored, but hours and prices are not', async ({ bro
   await expect(card.locator('.price')).toHaveCSS('direction', 'ltr');
   await page.close();
 });
+
+test('the filter shows the dishes of the ticked categories, until it is cleared', async ({ page, sandbox }) => {
+  await openHome(page, sandbox);
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await page.getByRole('checkbox', { name: 'Latin American' }).last().click();
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(dish(page, 'Chicken Tinga Tacos')).toBeAttached();
+  await expect(dish(page, 'Lamb Karahi')).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await page.getByRole('button', { name: 'Clear' }).click();
+  await expect(dish(page, 'Lamb Karahi')).toBeAttached();
+});

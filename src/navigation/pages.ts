@@ -25,7 +25,8 @@ const PAGES = {
   BlockedOffersPage: notBuilt,
   BlockPlacesPage: notBuilt,
   BusinessLoginPage: notBuilt,
-  CategoriesSelectionPage: notBuilt,
+  CategoriesSelectionPage: () =>
+    import('../consumer/pages/categories-selection/categories-selection.page').then((m) => m.CategoriesSelectionPage),
   ChangeCustomerPasswordPage: notBuilt,
   ChangeShippingStatusPage: notBuilt,
   ChatlistPage: notBuilt,
@@ -43,7 +44,8 @@ const PAGES = {
   DeliveryTimeSelectorPage: notBuilt,
   EatCookDecisionPage: notBuilt,
   EntryPointPage: () => import('../pages/entry-point/entry-point.page').then((m) => m.EntryPointPage),
-  FirstSelectCategoryPage: notBuilt,
+  FirstSelectCategoryPage: () =>
+    import('../pages/first-select-category/first-select-category.page').then((m) => m.FirstSelectCategoryPage),
   ForgotPasswordPage: notBuilt,
   GalleryViewPage: () => import('../pages/gallery-view/gallery-view.page').then((m) => m.GalleryViewPage),
   GoogleMapsPage: () => import('../pages/google-maps/google-maps.page').then((m) => m.GoogleMapsPage),
@@ -73,7 +75,7 @@ const PAGES = {
   NoNetworkPage: async () => NoNetworkPage, // when it is needed, nothing can be fetched
   OfferDetailPage: () => import('../consumer/pages/offer-detail/offer-detail.page').then((m) => m.OfferDetailPage),
   OffersDetail: notBuilt,
-  OffersFilterPage: notBuilt,
+  OffersFilterPage: () => import('../pages/offers-filter/offers-filter.page').then((m) => m.OffersFilterPage),
   OffersList: notBuilt,
   OffersPage: () => import('../consumer/pages/offers/offers.page').then((m) => m.OffersPage),
   OpenChatPage: notBuilt,
@@ -112,7 +114,8 @@ const PAGES = {
   TabsPage: () => import('../consumer/pages/tabs/tabs.page').then((m) => m.TabsPage),
   TakeSelfiePage: notBuilt,
   TutorialPage: notBuilt,
-  UserCatergorySelectionPage: notBuilt,
+  UserCatergorySelectionPage: () =>
+    import('../pages/user-catergory-selection/user-catergory-selection.page').then((m) => m.UserCatergorySelectionPage),
   WishListPage: notBuilt,
 } satisfies Record<string, Loader | undefined>;
 

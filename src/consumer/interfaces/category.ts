@@ -4,6 +4,7 @@ export interface ICategory {
   /** Names of its groups, separated by commas. */
   group: string;
   parentId: number | null;
+  iconUrl: string;
   /** Only in lists of what the customer follows. */
   isSubscribed?: boolean;
 }

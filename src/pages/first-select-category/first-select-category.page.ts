@@ -1,0 +1,81 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { AppLogo } from '../../consumer/components/app-logo/app-logo.component';
+import { SpinnerButtonComponent } from '../../consumer/components/spinner-button/spinner-button.component';
+import type { ICategory } from '../../consumer/interfaces/category';
+import { GoogleAnalyticsService } from '../../consumer/services/google-analytics.service';
+import { GullwingApiService } from '../../consumer/services/gullwing-api.service';
+import { Markers } from '../../consumer/services/shared/markers';
+import { ToastService } from '../../consumer/services/toast.service';
+import { UserService } from '../../consumer/services/user.service';
+import { NavStack } from '../../navigation/nav-stack';
+import { StatusBar } from '../../platform/status-bar';
+
+/** Asks a new user what food they like, before the tabs open. */
+@Component({
+  selector: 'page-first-select-category',
+  imports: [AppLogo, IonContent, IonIcon, IonSpinner, SpinnerButtonComponent, TranslatePipe],
+  templateUrl: './first-select-category.page.html',
+  styleUrl: './first-select-category.page.scss',
+})
+export class FirstSelectCategoryPage implements OnInit {
+  protected categories: ICategory[] = [];
+  protected isRequesting = false;
+
+  /** In the order in which they were ticked. */
+  private chosen: ICategory[] = [];
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvUser = inject(UserService);
+  private readonly srvToast = inject(ToastService);
+  private readonly markers = inject(Markers);
+  private readonly ga = inject(GoogleAnalyticsService);
+  private readonly stack = inject(NavStack);
+  private readonly statusBar = inject(StatusBar);
+
+  async ngOnInit(): Promise<void> {
+    this.ga.trackView('FirstSelectCategoryPage');
+    this.statusBar.styleDefault();
+    const reply = await firstValueFrom(this.srvGW.subscribeCategories()).catch(() => undefined);
+    if (reply?.status !== 'ok') return;
+    this.categories = reply.data.map((category) => ({ ...category, isSubscribed: false }));
+  }
+
+  ionViewWillLeave(): void {
+    this.statusBar.styleLightContent();
+  }
+
+  /** A category that is only of the general kind is not asked about. */
+  protected isOffered({ group }: ICategory): boolean {
+    return group !== 'general';
+  }
+
+  protected tick(category: ICategory): void {
+    category.isSubscribed = !category.isSubscribed;
+    if (category.isSubscribed) this.chosen.push(category);
+    else this.chosen = this.chosen.filter(({ id }) => id !== category.id);
+  }
+
+  protected async next(): Promise<void> {
+    if (!this.chosen.length) {
+      this.srvToast.show({ message: 'PLEASE_SELECT_CATEGORY' }, true);
+      return;
+    }
+    this.isRequesting = true;
+    const reply = await firstValueFrom(this.srvGW.updateCategories(this.categories)).catch(() => undefined);
+    this.isRequesting = false;
+    if (reply) await this.leave(false, this.chosen);
+  }
+
+  protected skip(): Promise<void> {
+    return this.leave(true, null);
+  }
+
+  private async leave(isSkipped: boolean, data: ICategory[] | null): Promise<void> {
+    this.markers.setCategoriesFirstTime(isSkipped, data).catch(() => undefined);
+    await this.stack.setRoot(this.srvUser.get().isHostModeOn ? 'KitchenTabsPage' : 'TabsPage');
+  }
+}
