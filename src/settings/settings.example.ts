@@ -1,3 +1,4 @@
+import { appId } from '../../capacitor.config';
 import type { BuildSettings } from './build-settings';
 
 /** Copy to settings.production.ts and fill in the real values. That file is never committed. */
@@ -16,7 +17,7 @@ export const settings: BuildSettings = {
   imageLabels: { region: 'us-east-1', identityPoolId: '' },
   errorReportsDsn: '',
   firebase: { apiKey: '', authDomain: '', projectId: '', messagingSenderId: '', appId: '' },
-  androidPackage: 'com.example.app',
+  androidPackage: appId,
   appStoreId: '',
   sampleReservation: { orderId: 0, businessKey: '' },
 };

@@ -1,3 +1,4 @@
+import { appId } from '../../capacitor.config';
 import type { BuildSettings } from './build-settings';
 
 const origin = location.origin;
@@ -18,7 +19,7 @@ export const settings: BuildSettings = {
   imageLabels: { region: 'us-east-1', identityPoolId: 'us-east-1:00000000-0000-4000-8000-000000000000' },
   errorReportsDsn: '',
   firebase: { apiKey: '', authDomain: '', projectId: '', messagingSenderId: '', appId: '' },
-  androidPackage: 'com.kitchnest.app',
+  androidPackage: appId,
   appStoreId: '1000000001',
   sampleReservation: { orderId: 3003, businessKey: '00000000-0000-4000-8000-000000000101' },
 };

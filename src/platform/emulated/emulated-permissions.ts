@@ -24,7 +24,8 @@ export class EmulatedPermissions implements PermissionKeeper {
     if (earlier === 'authorized' || earlier === 'denied_always') return earlier;
 
     const text = (key: string) => this.translate.instant(key);
-    const question = { header: text(`PHONE_ASKS_FOR_${permission.toUpperCase()}`) };
+    const name = permission.toUpperCase();
+    const question = { header: text(`PHONE_ASKS_FOR_${name}`), message: text(`WHY_${name}`) };
     const allowed = await this.overlays.confirm(question, text('DO_NOT_ALLOW'), text('ALLOW_PERMISSION'));
     const answer = allowed ? 'authorized' : this.isIos || earlier ? 'denied_always' : 'denied';
     this.keep(permission, answer);

@@ -1,0 +1,34 @@
+// Sets up a new Android project.
+import { edit, linkHost } from './phone-project.mjs';
+
+const PERMISSIONS = ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION', 'CAMERA', 'POST_NOTIFICATIONS'];
+/** Those permissions would keep phones without these from the app, which can do without. */
+const FEATURES = ['camera', 'camera.autofocus', 'location'];
+
+edit('android/app/src/main/AndroidManifest.xml', [
+  // A copy on another phone could not read the password, which stays in the first one's keystore.
+  ['android:allowBackup="true"', 'android:allowBackup="false"'],
+  ['        </activity>', `${linkFilter(await linkHost())}\n        </activity>`],
+  ['</manifest>', `${needs()}\n</manifest>`],
+]);
+// The scanner asks for it.
+edit('android/variables.gradle', [['minSdkVersion = 24', 'minSdkVersion = 26']]);
+
+function linkFilter(host) {
+  return `            <intent-filter android:autoVerify="true">
+                <action android:name="android.intent.action.VIEW" />
+                <category android:name="android.intent.category.DEFAULT" />
+                <category android:name="android.intent.category.BROWSABLE" />
+                <data android:scheme="https" android:host="${host}" />
+                <data android:pathPrefix="/share/" />
+                <data android:pathPrefix="/l/" />
+            </intent-filter>
+`;
+}
+
+function needs() {
+  return [
+    ...PERMISSIONS.map((name) => `    <uses-permission android:name="android.permission.${name}" />`),
+    ...FEATURES.map((name) => `    <uses-feature android:name="android.hardware.${name}" android:required="false" />`),
+  ].join('\n');
+}

@@ -1,0 +1,74 @@
+// Sets up a new Xcode project.
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import plist from 'simple-plist';
+import xcode from 'xcode';
+import { edit, linkHost } from './phone-project.mjs';
+
+const APP = 'ios/App/App';
+const PROJECT = 'ios/App/App.xcodeproj/project.pbxproj';
+const LANGUAGES = ['en', 'es', 'ar'];
+
+/** What the phone says when it asks for a permission: keys of texts. */
+const REASONS = {
+  NSCameraUsageDescription: 'WHY_CAMERA',
+  NSLocationAlwaysAndWhenInUseUsageDescription: 'WHY_LOCATION',
+  NSLocationWhenInUseUsageDescription: 'WHY_LOCATION',
+  NSPhotoLibraryAddUsageDescription: 'WHY_PHOTOS',
+  NSPhotoLibraryUsageDescription: 'WHY_PHOTOS',
+};
+
+/** Apple wants to know why the app's plugins use these. */
+const PRIVACY = {
+  NSPrivacyAccessedAPITypes: Object.entries({ FileTimestamp: 'C617.1', UserDefaults: 'CA92.1' }).map(
+    ([api, reason]) => ({
+      NSPrivacyAccessedAPIType: `NSPrivacyAccessedAPICategory${api}`,
+      NSPrivacyAccessedAPITypeReasons: [reason],
+    }),
+  ),
+};
+
+const PUSH_REGISTRATION = `func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {
+        NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)
+    }
+
+    func application(_ application: UIApplication, didFailToRegisterForRemoteNotificationsWithError error: Error) {
+        NotificationCenter.default.post(name: .capacitorDidFailToRegisterForRemoteNotifications, object: error)
+    }
+
+    `;
+
+plist.writeFileSync(`${APP}/Info.plist`, { ...plist.readFileSync(`${APP}/Info.plist`), ...reasonsIn('en') });
+plist.writeFileSync(`${APP}/PrivacyInfo.xcprivacy`, PRIVACY);
+plist.writeFileSync(`${APP}/App.entitlements`, {
+  'aps-environment': 'development',
+  'com.apple.developer.associated-domains': [`applinks:${await linkHost()}`],
+});
+for (const code of LANGUAGES) {
+  const lines = Object.entries(reasonsIn(code)).map(([name, text]) => `${name} = ${JSON.stringify(text)};\n`);
+  mkdirSync(`${APP}/${code}.lproj`);
+  writeFileSync(`${APP}/${code}.lproj/InfoPlist.strings`, lines.join(''));
+}
+const next = 'func applicationWillResignActive';
+edit(`${APP}/AppDelegate.swift`, [[next, `${PUSH_REGISTRATION}${next}`]]);
+nameFilesToXcode();
+
+function reasonsIn(code) {
+  const texts = JSON.parse(readFileSync(`src/assets/i18n/${code}.json`, 'utf8'));
+  return Object.fromEntries(Object.entries(REASONS).map(([name, key]) => [name, texts[key]]));
+}
+
+/** Only files that the project names are built into the app. */
+function nameFilesToXcode() {
+  const project = xcode.project(PROJECT).parseSync();
+  const group = project.findPBXGroupKey({ path: 'App' });
+  project.addBuildProperty('CODE_SIGN_ENTITLEMENTS', 'App/App.entitlements');
+  project.addResourceFile('PrivacyInfo.xcprivacy', { lastKnownFileType: 'text.xml' }, group);
+
+  const { fileRef } = project.addLocalizationVariantGroup('InfoPlist.strings');
+  project.addToPbxGroup(fileRef, group);
+  for (const code of LANGUAGES) {
+    project.addKnownRegion(code);
+    project.addResourceFile(`${code}.lproj/InfoPlist.strings`, { variantGroup: true }, fileRef);
+  }
+  writeFileSync(PROJECT, project.writeSync());
+}

@@ -1,0 +1,20 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import { build } from 'esbuild';
+
+/** Replaces texts of a file; each must be there. */
+export function edit(file, replacements) {
+  let text = readFileSync(file, 'utf8');
+  for (const [old, replacement] of replacements) {
+    if (!text.includes(old)) throw new Error(`${file}: there is no ${JSON.stringify(old)}`);
+    text = text.replaceAll(old, () => replacement);
+  }
+  writeFileSync(file, text);
+}
+
+/** The web site whose links to kitchens and menus open the app. */
+export async function linkHost() {
+  const entryPoints = ['src/settings/settings.production.ts'];
+  const { outputFiles } = await build({ entryPoints, bundle: true, format: 'esm', write: false });
+  const { settings } = await import(`data:text/javascript,${encodeURIComponent(outputFiles[0].text)}`);
+  return new URL(settings.webSiteUrl).hostname;
+}
