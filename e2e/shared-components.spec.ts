@@ -42,3 +42,14 @@ test("the gallery takes photos out of the editor's own list", async ({ page, ope
   await page.getByRole('button', { name: 'Edit photos' }).click();
   await expect(photos).toHaveCount(2);
 });
+
+test('a picture is kept on the device as a JPEG', async ({ page, openApp }) => {
+  await openApp('device=web&open=LookPage');
+  const picture = page.getByAltText('Korma');
+  await expect(picture).toHaveAttribute('src', 'assets/pictures/curry.webp');
+  await page.getByRole('button', { name: 'Keep a copy' }).click();
+  await expect(picture).toHaveAttribute('src', /^data:image\/jpeg;base64,/);
+
+  const kept = await page.evaluate(() => localStorage.getItem(encodeURIComponent('assets/pictures/curry.webp')));
+  expect(JSON.parse(kept!)).toBe(await picture.getAttribute('src'));
+});

@@ -5,7 +5,7 @@ import * as icons from 'ionicons/icons';
  * The icons that ion-icon can draw, loaded with the first page. Nothing that the app starts with may import from
  * ionicons/icons: the bundler keeps all icons of the app in one place, and they would all come along.
  */
-addIcons({
+export const ICONS = {
   add: icons.add,
   'add-outline': icons.addOutline,
   'alert-circle': icons.alertCircle,
@@ -123,4 +123,6 @@ addIcons({
   'svg-ico-tab-more': icons.menu,
   'svg-ico-tab-reservation': icons.receipt,
   'svg-ico-tick-settings-01': icons.checkmarkOutline,
-});
+};
+
+addIcons(ICONS);

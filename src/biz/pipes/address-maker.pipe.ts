@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { capitalize } from '../../app/globals';
+import { capitalize, parseJson } from '../../app/globals';
 import type { PostalAddress } from '../../consumer/pipes/offer-address-maker.pipe';
 
 export interface AddressOfMenu extends PostalAddress {
@@ -15,7 +15,9 @@ export interface AddressOfMenu extends PostalAddress {
 export class AddressMaker implements PipeTransform {
   transform(menu: AddressOfMenu | null | undefined): string {
     if (!menu) return '';
-    const { address1, address2, city, state, zipCode, zip } = remoteAddress(menu) ?? menu;
+    // The kitchen's own address is better than none.
+    const { address1, address2, city, state, zipCode, zip } =
+      (menu.isRemoteLocation && parseJson<AddressOfMenu>(menu.remoteAddress)) || menu;
     const code = zipCode || zip;
     return [
       address1 ? `${address1} ` : '',
@@ -24,15 +26,5 @@ export class AddressMaker implements PipeTransform {
       capitalize(state ?? ''),
       code ? ` ${code}` : '',
     ].join('');
-  }
-}
-
-function remoteAddress(menu: AddressOfMenu): AddressOfMenu | undefined {
-  if (!menu.isRemoteLocation || !menu.remoteAddress) return undefined;
-  try {
-    const address: unknown = JSON.parse(menu.remoteAddress);
-    return address && typeof address === 'object' ? address : undefined;
-  } catch {
-    return undefined; // the kitchen's own address is better than none
   }
 }

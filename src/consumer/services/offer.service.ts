@@ -21,7 +21,7 @@ const OPTIONS = {
   hide: { text: 'HIDE', icon: 'gw-hide', data: 'HIDE' },
   unsave: { text: 'UNSAVE', icon: 'gw-unsave', data: 'DELETE_UNSAVE' },
   delete: { text: 'DELETE', icon: 'gw-delete', data: 'DELETE_UNSAVE' },
-  blockBusiness: { text: 'BLOCK_BUSINESS', icon: 'gw-biz-block', data: 'BLOCK_PLACE' },
+  blockBusiness: { text: 'BLOCK_BUSINESS', icon: 'gw-biz-block', data: 'BLOCK_PLACE', role: 'destructive' },
 } as const;
 
 export type DealOptions = Partial<Record<keyof typeof OPTIONS, boolean>>;

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular';
 import { FullOffersSkeleton } from '../../biz/components/full-offers-skeleton/full-offers-skeleton.component';
+import { ImageCacheDirective } from '../../biz/directives/image-cache.directive';
 import { DeterminateProgressBarComponent } from '../../consumer/components/determinate-progress-bar/determinate-progress-bar.component';
 import { GoogleMapComponent } from '../../consumer/components/google-map/google-map.component';
 import { HouseRulesAboutComponent } from '../../consumer/components/house-rules-about/house-rules-about.component';
@@ -44,6 +45,7 @@ import { description, home, kitchen, offers, photos, places, transactions } from
     FullOffersSkeleton,
     GoogleMapComponent,
     HouseRulesAboutComponent,
+    ImageCacheDirective,
     IonButton,
     ItemBillingHistoryComponent,
     ListOfferItemComponent,

@@ -19,6 +19,8 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { Texts } from '../../consumer/services/shared/texts';
 import { type LanguageCode, Languages } from '../../languages/languages';
+import { NavStack } from '../../navigation/nav-stack';
+import { ICONS } from '../../theme/icons';
 import { LookComponents } from './look-components.component';
 
 /** Shows the theme and the shared components with their states, in sandbox builds only. */
@@ -49,12 +51,18 @@ import { LookComponents } from './look-components.component';
 export class LookPage {
   protected language: LanguageCode = 'en';
   protected quantity = 1;
+  protected readonly icons = Object.keys(ICONS);
 
   private readonly languages = inject(Languages);
   private readonly texts = inject(Texts);
+  private readonly stack = inject(NavStack);
 
   constructor() {
     this.texts.translatedConstants();
+  }
+
+  protected openDialogs(): void {
+    void this.stack.push('TryDialogsPage', { language: this.language });
   }
 
   protected async use(language: LanguageCode): Promise<void> {

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, type OnInit, input, linkedSignal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { parseJson } from '../../../app/globals';
 import type { IHouseRule } from '../../interfaces/house-rule';
 import { StringManipulatePipe } from '../../pipes/string-manipulate.pipe';
 
@@ -40,7 +41,7 @@ export class HouseRulesAboutComponent implements OnInit {
   protected readonly isHideAbout = linkedSignal(() => this.isCollapseRules());
 
   ngOnInit() {
-    const rules = parseRules(this.place().businessRules);
+    const rules = parseJson<IHouseRule[]>(this.place().businessRules) ?? [];
     this.place().parseBusinessRules = rules;
     this.rules = {
       heading: 'REVIEW_KITCHEN_RULES',
@@ -59,15 +60,6 @@ export class HouseRulesAboutComponent implements OnInit {
   protected showHide(section: 'rules' | 'about'): void {
     if (!this.isCollapseRules()) return;
     (section === 'rules' ? this.isHideRules : this.isHideAbout).update((hidden) => !hidden);
-  }
-}
-
-function parseRules(text: string): IHouseRule[] {
-  try {
-    const rules: unknown = JSON.parse(text);
-    return Array.isArray(rules) ? rules : [];
-  } catch {
-    return [];
   }
 }
 

@@ -32,8 +32,9 @@ export class ListPlaceItemComponent {
     event.stopPropagation();
     if (this._isLoading()) return;
     const place = this.place();
+    const follows = !place.isSubscribed;
     // The page still needs to see what was so far.
-    this.onAction.emit({ action: place.isSubscribed ? 'UNSUBSCRIBE' : 'SUBSCRIBE', place });
-    place.isSubscribed = !place.isSubscribed;
+    this.onAction.emit({ action: follows ? 'SUBSCRIBE' : 'UNSUBSCRIBE', place });
+    place.isSubscribed = follows;
   }
 }

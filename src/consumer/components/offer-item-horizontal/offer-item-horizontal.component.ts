@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** A strip of sample menus with their dining times. */
 @Component({
   selector: 'offer-item-horizontal',
+  host: { class: 'card-strip' },
   imports: [IonIcon, TranslatePipe],
   template: `
     @for (label of ['DINE_IN', 'DINE_IN_TIME', 'DINE_IN_TIME', 'DINE_IN_TIME']; track $index) {
@@ -20,14 +21,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
   `,
   styles: `
-    :host {
-      display: flex;
-      gap: var(--space-4);
-      overflow-x: auto;
-      scrollbar-width: none;
-    }
     article {
-      flex: none;
       inline-size: 70%;
     }
     .dish-card .picture {

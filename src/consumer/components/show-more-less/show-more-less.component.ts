@@ -7,9 +7,10 @@ const LIMIT = 180;
 /** A text with markup, cut while it is long and not opened. */
 @Component({
   selector: 'show-more-less',
+  host: { dir: 'auto' },
   imports: [SubStringPipe, TranslatePipe],
   template: `
-    <span dir="auto" [innerHTML]="showMore() ? content() : (content() | subString: [limit, 0])"></span>
+    <span [innerHTML]="showMore() ? content() : (content() | subString: [limit, 0])"></span>
     @if (canToggle()) {
       <button type="button" class="link" [attr.aria-expanded]="showMore()" (click)="toggleView()">
         {{ (showMore() ? 'SHOW_LESS' : 'READ_MORE') | translate }}

@@ -6,6 +6,7 @@ import type { OfferAction } from '../offer-card';
 /** Menus side by side in a row that scrolls sideways. */
 @Component({
   selector: 'slider-grid-view',
+  host: { class: 'card-strip' },
   imports: [GridOfferItemComponent],
   template: `
     @for (offer of offers(); track offer.id) {
@@ -13,14 +14,7 @@ import type { OfferAction } from '../offer-card';
     }
   `,
   styles: `
-    :host {
-      display: flex;
-      gap: var(--space-4);
-      overflow-x: auto;
-      scrollbar-width: none;
-    }
     grid-offer-item {
-      flex: none;
       inline-size: 52%;
     }
   `,
