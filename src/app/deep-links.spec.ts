@@ -17,7 +17,7 @@ describe('DeepLinks', () => {
   let link: LinkData;
   let tasks: ITask[];
   let asked: string[];
-  let stored: { email: string | null; isHostModeOn: boolean };
+  let user: { email: string | null; isHostModeOn: boolean };
   let isFirstRunOver: boolean;
   let deepLinks: DeepLinks;
 
@@ -26,7 +26,6 @@ describe('DeepLinks', () => {
     tasks = [];
     asked = [];
     isFirstRunOver = true;
-    let user = { email: null as string | null, isHostModeOn: false };
     const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
     const lookUp = (key: string) => {
       asked.push(key);
@@ -37,7 +36,7 @@ describe('DeepLinks', () => {
         provide(Links, { take: async () => link }),
         provide(Profile, { isMobileWeb: false }),
         provide(GullwingApiService, { getDataByKey: lookUp }),
-        provide(UserService, { get: () => user, load: async () => (user = stored) }),
+        provide(UserService, { get: () => user }),
         provide(SharedService, {
           tasks: { addTaskInQueue: (task: ITask) => tasks.push(task) },
           $hostMode: { next: () => undefined },
@@ -71,8 +70,8 @@ describe('DeepLinks', () => {
     { who: 'a customer', email: 'a@example.com', over: true, action: 'SWITCH_TO_HOST_MODE' },
     { who: 'a customer at the first run', email: 'a@example.com', over: false, action: 'GO_TO_HOST_MODE' },
     { who: 'a guest', email: null, over: true, action: 'OPEN_SIGNUP_MODAL' },
-  ])('leads $who to host mode, once the stored account is known', async ({ email, over, action }) => {
-    stored = { email, isHostModeOn: false };
+  ])('leads $who to host mode', async ({ email, over, action }) => {
+    user = { email, isHostModeOn: false };
     isFirstRunOver = over;
     link = { '+clicked_branch_link': true, '~campaign': 'host_mode' };
     await deepLinks.branchInit(false);

@@ -88,8 +88,6 @@ export class DeepLinks {
   }
 
   private async wantHostMode(): Promise<void> {
-    // A link that opened the app comes before the record is read.
-    await this.srvUser.load();
     const user = this.srvUser.get();
     if (user.email && user.isHostModeOn) return;
     this.srvShared.tasks.addTaskInQueue(await this.hostModeTask(user.email));

@@ -70,13 +70,13 @@ export class PermissionProbe {
 
   private async getUserLocationFromServer(): Promise<void> {
     this.srvShared.inititalizing.progress('Get User Location');
+    const user = this.srvUser.get();
     const reply = await firstValueFrom(this.srvGW.getGeolocation()).catch(() => undefined);
     if (!reply) return;
     this.srvShared.inititalizing.progress(`Get User Location: ${reply.status}`);
     if (reply.status !== 'ok') return;
 
     const { latitude, longitude, country_code, country_name } = reply.data;
-    const user = this.srvUser.get();
     Object.assign(user, { latitude, longitude, countryIsoCode: country_code, countryName: country_name });
     this.srvUser.set(user).catch(() => undefined);
     this.srvGW.updateUser(user.id!, { country: country_name, countryIso: country_code }).subscribe({

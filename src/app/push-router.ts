@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
-import { HostOrders } from '../consumer/services/shared/host-orders';
 import { LoadingService } from '../biz/providers/loading.service';
 import type { IPushPayload } from '../consumer/interfaces/push-payload';
 import type { ITask } from '../consumer/interfaces/task';
@@ -13,6 +12,7 @@ import { type IPushEvent, PushNotificationService } from '../consumer/services/p
 import { SharedService } from '../consumer/services/shared.service';
 import { Accounts } from '../consumer/services/shared/accounts';
 import { AppData } from '../consumer/services/shared/app-data';
+import { HostOrders } from '../consumer/services/shared/host-orders';
 import { Openers } from '../consumer/services/shared/openers';
 import { RootNav } from '../navigation/root-nav';
 
@@ -151,9 +151,12 @@ export class PushRouter {
 
   private async openHostOrder(orderId: string): Promise<void> {
     this.srvLoader.showLoading();
-    const orderDetail = await this.hostOrders.get(orderId).catch(() => undefined);
-    if (orderDetail) await this.rootNav.stack.push('DeliverableOrderDetailPage', { orderDetail });
-    this.srvLoader.hideLoading();
+    try {
+      const orderDetail = await this.hostOrders.get(orderId).catch(() => undefined);
+      if (orderDetail) await this.rootNav.stack.push('DeliverableOrderDetailPage', { orderDetail });
+    } finally {
+      this.srvLoader.hideLoading();
+    }
   }
 
   private async recheckEmail(whenVerified?: () => void): Promise<void> {

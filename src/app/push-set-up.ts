@@ -22,11 +22,12 @@ export class PushSetUp {
     const user = this.srvUser.get();
     // An iPhone would ask the user; the app does that itself, at a better moment.
     if (!this.profile.isAndroid && !user.permissions.notification.hasPermission) return;
+    // First of all, or the notice that opened the app would reach nobody.
+    this.router.initPush();
     const token = await this.srvPush.initialize().catch(() => undefined);
     if (!token) return;
     user.device.token = token;
     await this.srvUser.set(user).catch(() => undefined);
-    this.router.initPush();
     this.userSync.updateUserDevice().catch(() => undefined);
   }
 

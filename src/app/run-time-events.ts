@@ -35,6 +35,7 @@ export class RunTimeEvents {
 
   private $phone = new Subscription();
   private $network = Subscription.EMPTY;
+  private lastNetworkStep: Promise<void> = Promise.resolve();
 
   /** Releases what an earlier run of the start-up listened to. */
   listen(): void {
@@ -56,7 +57,13 @@ export class RunTimeEvents {
 
   private listenToNetwork(): void {
     this.$network.unsubscribe();
-    this.$network = this.network.changes.subscribe((online) => void (online ? this.connected() : this.disconnected()));
+    this.$network = this.network.changes.subscribe((online) => this.networkChanged(online));
+  }
+
+  /** One after the other: the network may be back before the page that tells of its loss stands. */
+  private networkChanged(online: boolean): void {
+    const step = () => (online ? this.connected() : this.disconnected());
+    this.lastNetworkStep = this.lastNetworkStep.then(step, step);
   }
 
   private keyboardOpened(): void {
@@ -65,24 +72,21 @@ export class RunTimeEvents {
   }
 
   private keyboardClosed(): void {
-    this.showAsClosed();
-  }
-
-  private showAsClosed(): void {
     this.body.classList.remove('keyboard-opened');
     this.srvShared.$PageActions.next({ action: 'KEYBOARD_CLOSED' });
   }
 
   private resumed(): void {
     this.listenToNetwork();
-    setTimeout(() => this.showAsClosed(), 400);
+    // It may have come back while the user was away, for instance to switch it on.
+    if (this.network.online) this.networkChanged(true);
+    setTimeout(() => this.keyboardClosed(), 400);
     void this.refresh();
   }
 
   private async refresh(): Promise<void> {
     await this.probe.checkPermissions();
-    const user = this.srvUser.get();
-    await this.srvUser.set(user).catch(() => undefined);
+    await this.srvUser.set(this.srvUser.get()).catch(() => undefined);
     this.srvShared.$PageActions.next({ action: 'RESUMED' });
     void this.links.branchInit(true);
 
@@ -91,7 +95,7 @@ export class RunTimeEvents {
     void this.push.setupPush();
     if (this.accounts.isAccountVerified(false)) return;
     await this.appData.checkEmailVerification();
-    if (user.isEmailVerified) this.srvShared.$PageActions.next({ action: 'EMAIL_VERIFIED' });
+    if (this.accounts.isAccountVerified(false)) this.srvShared.$PageActions.next({ action: 'EMAIL_VERIFIED' });
   }
 
   private async disconnected(): Promise<void> {
@@ -100,7 +104,11 @@ export class RunTimeEvents {
   }
 
   private async connected(): Promise<void> {
-    if (!(await this.rootNav.stack.isOnTop('NoNetworkPage'))) return;
+    if (!(await this.rootNav.stack.isOnTop('NoNetworkPage'))) {
+      // Nobody would take it away when the user comes back to it.
+      await this.rootNav.stack.removeBeneath('NoNetworkPage');
+      return;
+    }
     await this.rootNav.stack.pop().catch(() => undefined);
     if (await this.rootNav.stack.isOnTop('InitializingPage')) this.startUpWanted.next();
   }

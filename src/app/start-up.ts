@@ -10,7 +10,6 @@ import { GullwingApiService } from '../consumer/services/gullwing-api.service';
 import { ScriptInjectorService } from '../consumer/services/script-injector.service';
 import { SharedService } from '../consumer/services/shared.service';
 import { AppLanguage } from '../consumer/services/shared/app-language';
-import { ErrorReports } from '../platform/error-reports';
 import { GuestRegistration } from '../consumer/services/shared/guest-registration';
 import { HostSession } from '../consumer/services/shared/host-session';
 import { Kitchens } from '../consumer/services/shared/kitchens';
@@ -22,6 +21,7 @@ import { Languages } from '../languages/languages';
 import { type PageName, fetchWhenIdle } from '../navigation/pages';
 import { RootNav } from '../navigation/root-nav';
 import { Device } from '../platform/device';
+import { ErrorReports } from '../platform/error-reports';
 import { Keyboard } from '../platform/keyboard';
 import { Profile } from '../platform/profile';
 import { SplashScreen } from '../platform/splash-screen';
@@ -66,6 +66,7 @@ export class StartUp {
   private readonly probe = inject(PermissionProbe);
   private readonly push = inject(PushSetUp);
   private readonly events = inject(RunTimeEvents);
+  private progressPage?: Promise<void>;
 
   /** Once, when the app is opened. */
   launch(): void {
@@ -80,17 +81,8 @@ export class StartUp {
       void this.links.branchInit(false);
     });
 
-    void this.showProgressPage();
-    void this.links.branchInit(false);
-    void (SANDBOX && location.search ? this.obeyAddress() : this.loadUser());
-  }
-
-  /** `EntryPointPage` until a first choice was made there. */
-  checkifEntryPointPassed<Page extends PageName>(page: Page): Promise<Page | 'EntryPointPage'> {
-    return this.markers.getCategoriesFirstTime().then(
-      () => page,
-      () => 'EntryPointPage',
-    );
+    this.progressPage = this.showProgressPage();
+    void this.firstRun();
   }
 
   private follow({ action }: IPageAction): void {
@@ -109,12 +101,14 @@ export class StartUp {
     this.srvScriptInjector.init();
   }
 
-  private async obeyAddress(): Promise<void> {
-    const { OpenByAddress } = await import('./open-by-address');
-    const address = this.injector.get(OpenByAddress);
-    await address.signIn();
+  private async firstRun(): Promise<void> {
+    const address = SANDBOX && location.search ? (await import('./open-by-address')).OpenByAddress : undefined;
+    if (address) await this.injector.get(address).signIn();
+    await this.srvUser.load();
+    // Where a link leads can depend on who the user is.
+    void this.links.branchInit(false);
     await this.loadUser();
-    await address.openPage();
+    if (address) await this.injector.get(address).openPage();
   }
 
   private async loadUser(): Promise<void> {
@@ -122,21 +116,25 @@ export class StartUp {
     const stored = await this.srvStorage.getItem<string>('appLanguage').catch(() => undefined);
     const language = stored || (await this.appLanguage.getCurrentDeviceLang());
     this.srvUser.get().localization = language;
-    if (await this.initTranslate(language)) await this.continueLoadingUser();
-    else this.srvShared.inititalizing.stop();
+    try {
+      await this.initTranslate(language);
+    } catch {
+      return this.stop();
+    }
+    await this.continueLoadingUser();
+  }
+
+  /** Offers to try again, as soon as there is a page to do so. */
+  private async stop(): Promise<void> {
+    await this.progressPage;
+    this.srvShared.inititalizing.stop();
   }
 
   /** Without the dictionary of the language the app speaks English. */
-  private async initTranslate(language: string): Promise<boolean> {
+  private async initTranslate(language: string): Promise<void> {
     const code = Constants.appLanguages.find((known) => known === language) ?? 'en';
-    Constants.isRTL = code === 'ar';
-    return this.languages
-      .use(code)
-      .catch(() => this.languages.use('en'))
-      .then(
-        () => true,
-        () => false,
-      );
+    await this.languages.use(code).catch(() => this.languages.use('en'));
+    Constants.isRTL = this.languages.current === 'ar';
   }
 
   private async continueLoadingUser(): Promise<void> {
@@ -153,7 +151,7 @@ export class StartUp {
     }
     this.srvShared.inititalizing.progress(`Create New User Error: ${JSON.stringify(result)}`);
     this.errorReports.sentryLog('App Component New User Reg Error', 'Registation Error');
-    this.srvShared.inititalizing.stop();
+    await this.stop();
     return false;
   }
 
@@ -174,9 +172,8 @@ export class StartUp {
       user.accessToken = access_token;
       this.srvGW.setHeaders(access_token);
     } catch (error) {
-      if (/timeout/i.test(String(error))) this.srvAlert.show('AUTHORIZATION_ERROR').catch(() => undefined);
-      this.srvShared.inititalizing.stop();
-      return;
+      if (/timeout/i.test((error as Error).message)) this.srvAlert.show('AUTHORIZATION_ERROR').catch(() => undefined);
+      return this.stop();
     }
     if (user.firstName === 'GUEST_') user.firstName = `Guest_${user.id}`;
     this.srvUser.set(user).catch(() => undefined);
@@ -193,9 +190,22 @@ export class StartUp {
     const { isHostModeOn, config } = this.srvUser.get();
     const page = await this.checkifEntryPointPassed(isHostModeOn ? 'KitchenTabsPage' : 'TabsPage');
     const params = page === 'TabsPage' ? { pageParams: Boolean(config.isCategoriesShowed) } : {};
-    await this.rootNav.stack.setRoot(page, params);
+    try {
+      await this.rootNav.stack.setRoot(page, params);
+    } catch (error) {
+      await this.stop(); // its code could not be fetched
+      throw error;
+    }
     this.maps.injectScripts();
     void this.afterNextPageLoaded();
+  }
+
+  /** `EntryPointPage` until a first choice was made there. */
+  private checkifEntryPointPassed<Page extends PageName>(page: Page): Promise<Page | 'EntryPointPage'> {
+    return this.markers.getCategoriesFirstTime().then(
+      () => page,
+      () => 'EntryPointPage',
+    );
   }
 
   private async afterNextPageLoaded(): Promise<void> {

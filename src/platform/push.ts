@@ -1,5 +1,5 @@
 import { Injectable, NgZone, inject } from '@angular/core';
-import { Subject } from 'rxjs';
+import { Subject, firstValueFrom } from 'rxjs';
 import { LiveStream } from './live-stream';
 import { Permissions } from './permissions';
 
@@ -17,6 +17,8 @@ export class Push {
   private readonly zone = inject(NgZone);
   private readonly permissions = inject(Permissions);
   private readonly stream = SANDBOX ? inject(LiveStream) : undefined;
+  /** The phone's answers to a registration. */
+  private readonly registrations = new Subject<{ value: string } | { error: string }>();
   private isListening = false;
 
   /** Registers this device, after asking the user if need be, and tells its registration id. */
@@ -30,10 +32,12 @@ export class Push {
 
   private async registerWithPhone(): Promise<string> {
     const { PushNotifications } = await import('@capacitor/push-notifications');
-    const answer = await PushNotifications.requestPermissions();
-    if (answer.receive !== 'granted') throw new Error('Notifications are not allowed');
+    const { receive } = await PushNotifications.requestPermissions();
+    if (receive !== 'granted') throw new Error('Notifications are not allowed');
     if (!this.isListening) {
       this.isListening = true;
+      await PushNotifications.addListener('registration', (answer) => this.registrations.next(answer));
+      await PushNotifications.addListener('registrationError', (answer) => this.registrations.next(answer));
       await PushNotifications.addListener('pushNotificationReceived', (notice) =>
         this.announce(notice.body ?? '', notice.data?.PUSH_PAYLOAD, true),
       );
@@ -41,11 +45,11 @@ export class Push {
         this.announce(notification.body ?? '', notification.data?.PUSH_PAYLOAD, false),
       );
     }
-    return new Promise((resolve, reject) => {
-      void PushNotifications.addListener('registration', ({ value }) => resolve(value));
-      void PushNotifications.addListener('registrationError', ({ error }) => reject(new Error(error)));
-      void PushNotifications.register();
-    });
+    const registered = firstValueFrom(this.registrations);
+    await PushNotifications.register();
+    const answer = await registered;
+    if ('error' in answer) throw new Error(answer.error);
+    return answer.value;
   }
 
   private async registerWithSandbox(stream: LiveStream): Promise<string> {

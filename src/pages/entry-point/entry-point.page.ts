@@ -42,11 +42,15 @@ export class EntryPointPage implements OnInit {
 
   ngOnInit(): void {
     this.ga.trackView('EntryPointPage');
-    this.$hostMode = this.srvShared.$hostMode.subscribe(() => this.completeTask());
   }
 
   ionViewWillEnter(): void {
     this.statusBar.styleLightContent();
+    this.$hostMode = this.srvShared.$hostMode.subscribe(() => this.completeTask());
+  }
+
+  ionViewDidEnter(): void {
+    this.completeTask();
   }
 
   ionViewWillLeave(): void {
@@ -72,7 +76,11 @@ export class EntryPointPage implements OnInit {
     this.rememberFirstRun();
     this.user.isHostModeOn = false;
     this.srvUser.set(this.user).catch(() => undefined);
-    await this.stack.setRoot('TabsPage');
+    try {
+      await this.stack.setRoot('TabsPage');
+    } finally {
+      this.endRoad();
+    }
   }
 
   private switchToHostMode(): void {
@@ -114,7 +122,7 @@ export class EntryPointPage implements OnInit {
     await this.restarts.switchMode(true, 'SWITCHING_TO_HOST_MODE').catch(() => this.endRoad());
   }
 
-  /** A link to host mode arrived while this page is open: its host button is the way there. */
+  /** A link to host mode opened the app: the host's button is the way there. */
   private completeTask(): void {
     const tasks = this.srvShared.tasks.getTasksFor('ENTRY_POINT');
     this.srvShared.tasks.removeTasksFromQueue(tasks);

@@ -17,6 +17,9 @@ export function showSystemNotice(message: string): Promise<boolean> {
       resolve(wasTapped);
     };
     notice.addEventListener('click', () => end(true));
-    setTimeout(() => end(false), LASTS);
+    const fade = () => setTimeout(() => end(false), LASTS);
+    // While another tab is in front nobody sees it.
+    if (document.hidden) document.addEventListener('visibilitychange', fade, { once: true });
+    else fade();
   });
 }

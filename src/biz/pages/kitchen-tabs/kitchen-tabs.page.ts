@@ -1,4 +1,4 @@
-import { Component, type ElementRef, type OnDestroy, type OnInit, inject, viewChild } from '@angular/core';
+import { Component, DestroyRef, type ElementRef, type OnDestroy, type OnInit, inject, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -70,6 +70,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   private readonly statusBar = inject(StatusBar);
   private readonly rootNav = inject(RootNav);
   private readonly modals = inject(Modals);
+  private readonly lifetime = inject(DestroyRef);
 
   protected user = this.srvUser.get();
   /** A kitchen is to be added as soon as the reload after the sign-in finds none. */
@@ -220,6 +221,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   private async checkIfCodPopUpShown(): Promise<void> {
     const { user } = this;
     const wasShown = await this.srvMessages.checkIsCODPopupShow(user.id!).catch(() => false);
+    if (this.lifetime.destroyed) return;
     const isHandledHere = user.config.isCodPopupShown;
     if (!isHandledHere) {
       user.config.isCodPopupShown = true;
@@ -326,7 +328,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   private showPopover(): void {
     setTimeout(() => {
       const anchor = this.scanButton()?.nativeElement;
-      if (!anchor || this.user.config.isScanPopupShowed) return;
+      if (!anchor || this.lifetime.destroyed || this.user.config.isScanPopupShowed) return;
       this.srvPopover.showScanPopover(anchor, 'isScanPopupShowed', this.translate.instant('TAP_HERE_TO_SCAN_'));
     }, 2000);
   }

@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { HostOrders } from '../../services/shared/host-orders';
 import { LoadingService } from '../../../biz/providers/loading.service';
 import { RootNav } from '../../../navigation/root-nav';
 import { ActivityIndicator } from '../../../platform/activity-indicator';
@@ -9,6 +8,7 @@ import type { ITask } from '../../interfaces/task';
 import { AlertService } from '../../services/alert.service';
 import { GullwingApiService } from '../../services/gullwing-api.service';
 import { SharedService } from '../../services/shared.service';
+import { HostOrders } from '../../services/shared/host-orders';
 import { Restarts } from '../../services/shared/restarts';
 
 /** What pushes and links leave to be done once the customer's tabs stand. */
@@ -61,9 +61,12 @@ export class CustomerTasks {
 
   private async openOrder(orderId: number | string): Promise<void> {
     this.indicator.show();
-    const reply = await firstValueFrom(this.srvGW.getOrderDetail(orderId)).catch(() => undefined);
-    if (reply?.status === 'ok') await this.rootNav.stack.push('OrderDetailPage', { order: reply.data.order });
-    this.indicator.hide();
+    try {
+      const reply = await firstValueFrom(this.srvGW.getOrderDetail(orderId)).catch(() => undefined);
+      if (reply?.status === 'ok') await this.rootNav.stack.push('OrderDetailPage', { order: reply.data.order });
+    } finally {
+      this.indicator.hide();
+    }
   }
 
   private async openHostOrder(orderId: number | string): Promise<void> {

@@ -1,10 +1,9 @@
 import { Component, type OnDestroy, type OnInit, inject, viewChild } from '@angular/core';
-import type { Subscription } from 'rxjs';
+import { Subscription } from 'rxjs';
 import { PageTransitions } from '../../../navigation/page-transitions';
 import { RootNav } from '../../../navigation/root-nav';
 import { type Tab, TabFrame } from '../../../navigation/tab-frame';
 import type { IPageAction } from '../../interfaces/page-action';
-import { AppState } from '../../../platform/app-state';
 import { CartManagerService } from '../../services/cart-manager.service';
 import { Constants } from '../../services/constants';
 import { GoogleAnalyticsService } from '../../services/google-analytics.service';
@@ -41,10 +40,7 @@ export class TabsPage implements OnInit, OnDestroy {
   private readonly deliveredMarks = inject(DeliveredMarks);
   private readonly transitions = inject(PageTransitions);
   private readonly rootNav = inject(RootNav);
-  private readonly $resume = inject(AppState).resume.subscribe(() => this.subscribe());
-  private $commands: Subscription[] = [];
-  private $events: Subscription[] = [];
-  private stopMarks?: () => void;
+  private readonly $events = new Subscription();
 
   ngOnInit(): void {
     const wantsToCook = this.wantTo === 'cook';
@@ -60,45 +56,28 @@ export class TabsPage implements OnInit, OnDestroy {
       { label: 'MORE', icon: 'menu', page: 'MorePage' },
     ];
     this.selectedIndex = wantsToCook ? HOME_CHEFS : 0;
-    this.rememberTab(this.selectedIndex);
+    this.tabChanged(this.selectedIndex);
 
     this.ga.trackView('TabsPage');
-    this.subscribe();
+    this.$events.add(this.srvShared.$TabsAction.subscribe((command) => this.obey(command)));
+    this.$events.add(this.srvCart.$CartAction.subscribe(() => this.countCart()));
+    this.$events.add(this.srvShared.$CountUpdate.subscribe(() => this.markMore()));
     void this.srvCart.loadFromStorage().then(() => this.countCart());
     this.srvShared.texts.translatedConstants();
     this.tasks.finishPendingTasks();
-    this.stopMarks = this.deliveredMarks.start();
-    this.subEvents();
+    this.$events.add(this.deliveredMarks.start());
+    this.$events.add(this.srvShared.$hostMode.subscribe(() => this.tasks.finishPendingTasks()));
+    this.$events.add(this.srvShared.$tabsBack.subscribe(() => void this.rootNav.stack.pop()));
   }
 
   ngOnDestroy(): void {
-    this.unsubEvent();
-    this.stopMarks?.();
+    this.$events.unsubscribe();
   }
 
   protected tabChanged(index: number): void {
-    this.rememberTab(index);
-  }
-
-  /** Taken anew on every return to the app, so that each command is carried out once. */
-  private subscribe(): void {
-    this.$commands.forEach((held) => held.unsubscribe());
-    this.$commands = [
-      this.srvShared.$TabsAction.subscribe((command) => this.obey(command)),
-      this.srvCart.$CartAction.subscribe(() => this.countCart()),
-      this.srvShared.$CountUpdate.subscribe(() => this.markMore()),
-    ];
-  }
-
-  private subEvents(): void {
-    this.$events = [
-      this.srvShared.$hostMode.subscribe(() => this.tasks.finishPendingTasks()),
-      this.srvShared.$tabsBack.subscribe(() => void this.rootNav.stack.pop()),
-    ];
-  }
-
-  private unsubEvent(): void {
-    [this.$resume, ...this.$commands, ...this.$events].forEach((held) => held.unsubscribe());
+    const page = this.tabs[index].page.toUpperCase();
+    localStorage.setItem('ACTIVE_TAB', page);
+    this.transitions.use(page === 'MOREPAGE' ? 'ios-transition' : 'wp-transition');
   }
 
   private obey(command: IPageAction): void {
@@ -111,12 +90,6 @@ export class TabsPage implements OnInit, OnDestroy {
         this.tasks.finishPendingTasks();
         break;
     }
-  }
-
-  private rememberTab(index: number): void {
-    const page = this.tabs[index].page.toUpperCase();
-    localStorage.setItem('ACTIVE_TAB', page);
-    this.transitions.use(page === 'MOREPAGE' ? 'ios-transition' : 'wp-transition');
   }
 
   private async countCart(): Promise<void> {

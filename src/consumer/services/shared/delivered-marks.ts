@@ -13,10 +13,15 @@ export class DeliveredMarks {
   start(): () => void {
     let stopListening: (() => void) | undefined;
     let isOver = false;
+    let count: Promise<void> | undefined;
 
     const report = (conversation: IConversation) => {
       void this.mark(conversation);
-      void this.countUnread(() => isOver);
+      // Conversations that change together are reported one by one; one count does for them all.
+      count ??= Promise.resolve().then(() => {
+        count = undefined;
+        return this.countUnread(() => isOver);
+      });
     };
     this.srvMessages.authenticate().then(
       () => {
