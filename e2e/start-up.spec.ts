@@ -29,6 +29,18 @@ test('a refused log-in offers to try again', async ({ page, openApp, sandbox }) 
   await expect(shown(page, 'Continue as Customer')).toBeVisible();
 });
 
+test('a start that fails before its page stands offers to try again, too', async ({ page, openApp, sandbox }) => {
+  await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 400, body: { error: 'invalid_grant' } });
+  const refused = page.waitForResponse('**/oauth/token**');
+  await page.route('**/*.js', async (route) => {
+    const response = await route.fetch();
+    if ((await response.text()).includes('app-initializing-page')) await refused;
+    await route.fulfill({ response });
+  });
+  await openApp();
+  await expect(page.getByRole('button', { name: 'Try Again' })).toBeVisible();
+});
+
 test('further taps on "Try Again" do nothing until the new attempt has ended', async ({ page, openApp, sandbox }) => {
   await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 400, body: { error: 'invalid_grant' } });
   await openApp();
@@ -118,6 +130,17 @@ test('a host at the first run goes straight to the kitchen', async ({ page, open
   await expect(shown(page, "Omar's Home Kitchen")).toBeVisible();
 });
 
+test('a host who goes on as a customer at the first run stays one', async ({ page, openApp }) => {
+  await openApp('as=host');
+  await expect(tab(page, 'Orders')).toBeVisible();
+  await page.evaluate(() => localStorage.removeItem('categoriesShowed'));
+  await openApp();
+  await press(page, 'Continue as Customer');
+  await expect(tab(page, 'Home Chefs')).toBeVisible();
+  await page.reload();
+  await expect(tab(page, 'Home Chefs')).toBeVisible();
+});
+
 test('in host mode without a kitchen, cash on delivery leads to a first one', async ({ page, openApp }) => {
   await openApp('as=customer&open=TryRestartsPage');
   await press(page, 'Host mode');
@@ -134,4 +157,12 @@ test('a host who opens a shared dish is asked to switch, and then sees it', asyn
   await expect(shown(page, 'Lamb Karahi').last()).toBeVisible();
   await page.goBack();
   await expect(tab(page, 'Home Chefs')).toBeVisible();
+});
+
+test('a link to host mode opens the app there', async ({ page, openApp, sandbox }) => {
+  await openApp('as=customer');
+  await expect(tab(page, 'Home')).toBeVisible();
+  const { id } = await sandbox.control<{ id: string }>('POST', '/links', { campaign: 'host_mode' });
+  await openApp(`link=${id}`);
+  await expect(page.getByRole('dialog', { name: 'Cash on Delivery' })).toBeVisible();
 });

@@ -105,6 +105,11 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     return this.lstMyKitchens.length > 0;
   }
 
+  /** The host's log-in restores the active kitchen; until then the list tells which one it was. */
+  protected get kitchenName(): string | undefined {
+    return this.business?.businessName || this.lstMyKitchens.find(({ selected }) => selected)?.businessName;
+  }
+
   protected get isEmptyState(): boolean {
     return !this.hasKitchen && this.selectedKitchenTab === MENU && !this.isLoadingBusiness;
   }

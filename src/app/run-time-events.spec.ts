@@ -1,0 +1,125 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { SharedService } from '../consumer/services/shared.service';
+import { Accounts } from '../consumer/services/shared/accounts';
+import { AppData } from '../consumer/services/shared/app-data';
+import { UserSync } from '../consumer/services/shared/user-sync';
+import { UserService } from '../consumer/services/user.service';
+import { RootNav } from '../navigation/root-nav';
+import { AppState } from '../platform/app-state';
+import { Keyboard } from '../platform/keyboard';
+import { Network } from '../platform/network';
+import { DeepLinks } from './deep-links';
+import { PermissionProbe } from './permission-probe';
+import { PushSetUp } from './push-set-up';
+import { RunTimeEvents } from './run-time-events';
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+describe('RunTimeEvents', () => {
+  let pages: string[];
+  let did: string[];
+  let isVerified: boolean;
+  let events: RunTimeEvents;
+  const network = { online: true, changes: new Subject<boolean>() };
+  const phone = { resume: new Subject<void>(), pause: new Subject<void>() };
+
+  beforeEach(() => {
+    pages = ['TabsPage'];
+    did = [];
+    isVerified = false;
+    network.online = true;
+    const note = (what: string) => async () => void did.push(what);
+    const stack = {
+      isOnTop: async (page: string) => pages.at(-1) === page,
+      push: async (page: string) => {
+        await new Promise((resolve) => setTimeout(resolve)); // it has to slide in
+        pages.push(page);
+      },
+      pop: async () => pages.pop(),
+      removeBeneath: async (page: string) => void (pages = pages.filter((name) => name !== page)),
+    };
+    const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
+    TestBed.configureTestingModule({
+      providers: [
+        provide(RootNav, { stack }),
+        provide(Network, network),
+        provide(AppState, phone),
+        provide(Keyboard, { changes: new Subject() }),
+        provide(UserService, { get: () => ({}), set: note('save') }),
+        provide(SharedService, {
+          $PageActions: { next: ({ action }: { action: string }) => did.push(action) },
+          badges: { clearBadges: note('clear badges') },
+        }),
+        provide(PermissionProbe, { checkPermissions: note('probe') }),
+        provide(DeepLinks, { branchInit: note('link') }),
+        provide(UserSync, { updateUserInfo: note('send profile') }),
+        provide(PushSetUp, { setupPush: note('push') }),
+        provide(Accounts, { isAccountVerified: () => isVerified }),
+        provide(AppData, { checkEmailVerification: async () => void (isVerified = true) }),
+      ],
+    });
+    events = TestBed.inject(RunTimeEvents);
+    events.listen();
+    events.listen(); // a second start must not listen twice
+  });
+  afterEach(() => events.release());
+
+  const change = (online: boolean) => {
+    network.online = online;
+    network.changes.next(online);
+  };
+
+  it('shows one offline page, however often the network goes', async () => {
+    change(false);
+    change(false);
+    await settled();
+    expect(pages).toEqual(['TabsPage', 'NoNetworkPage']);
+  });
+
+  it('takes the offline page away when the network is back before it stood', async () => {
+    change(false);
+    change(true);
+    await settled();
+    expect(pages).toEqual(['TabsPage']);
+  });
+
+  it('takes the offline page away when the network came back while the user was elsewhere', async () => {
+    change(false);
+    await settled();
+    phone.pause.next();
+    change(true);
+    await settled();
+    expect(pages).toContain('NoNetworkPage');
+
+    phone.resume.next();
+    await settled();
+    expect(pages).toEqual(['TabsPage']);
+  });
+
+  it('leaves no offline page under another one', async () => {
+    change(false);
+    await settled();
+    pages.push('AlertsPage');
+    change(true);
+    await settled();
+    expect(pages).toEqual(['TabsPage', 'AlertsPage']);
+  });
+
+  it('goes on with a start that the loss of the network stopped', async () => {
+    const startAgain = vi.fn();
+    events.startUpWanted.subscribe(startAgain);
+    pages = ['InitializingPage'];
+    change(false);
+    change(true);
+    await settled();
+    expect(startAgain).toHaveBeenCalledTimes(1);
+  });
+
+  it('brings everything up to date when the user comes back', async () => {
+    phone.resume.next();
+    await settled();
+    const steps = ['probe', 'save', 'RESUMED', 'link', 'send profile', 'clear badges', 'push', 'EMAIL_VERIFIED'];
+    expect(did).toEqual(steps);
+  });
+});

@@ -1,0 +1,153 @@
+import { Injector, runInInjectionContext } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
+import type { IBusiness } from '../../../consumer/interfaces/business';
+import type { IPageAction } from '../../../consumer/interfaces/page-action';
+import type { ITask } from '../../../consumer/interfaces/task';
+import { AlertService } from '../../../consumer/services/alert.service';
+import { GoogleAnalyticsService } from '../../../consumer/services/google-analytics.service';
+import { MessagesService } from '../../../consumer/services/messages.service';
+import { PopoverService } from '../../../consumer/services/popover.service';
+import { SharedService } from '../../../consumer/services/shared.service';
+import { DeliveredMarks } from '../../../consumer/services/shared/delivered-marks';
+import { HostOrders } from '../../../consumer/services/shared/host-orders';
+import { Restarts } from '../../../consumer/services/shared/restarts';
+import type { IVerificationResult } from '../../../consumer/services/shared/sign-in';
+import { UserService } from '../../../consumer/services/user.service';
+import { Modals } from '../../../navigation/modals';
+import { PageTransitions } from '../../../navigation/page-transitions';
+import { RootNav } from '../../../navigation/root-nav';
+import { StatusBar } from '../../../platform/status-bar';
+import { BusinessService } from '../../providers/business.service';
+import { LoadingService } from '../../providers/loading.service';
+import { KitchenTabsPage } from './kitchen-tabs.page';
+
+const ASKS: ITask = {
+  identifier: 'TABSPAGE',
+  action: 'order_still_at_confirmed_state_business',
+  data: { keyId: '7', msg: 'Was the order completed?' },
+};
+
+describe('KitchenTabsPage', () => {
+  let kitchens: Partial<IBusiness>[];
+  let active: Partial<IBusiness>;
+  let queue: ITask[];
+  let opened: unknown[][];
+  let isRegistered: boolean;
+  let answerSignIn: (result: IVerificationResult) => void;
+  let shared: ReturnType<typeof sharedService>;
+  const switchMode = vi.fn(async () => undefined);
+
+  const sharedService = () => ({
+    $PageActions: new Subject<IPageAction>(),
+    $TabsAction: new Subject<IPageAction>(),
+    $CountUpdate: new Subject<void>(),
+    $bizVerfication: new Subject<true>(),
+    $changeToGuest: new Subject<true>(),
+    badges: {
+      objBadgeCounts: { pendingOrders: 2, deliveryOrderes: 1, pickupOrders: 0 },
+      clearBadges: async () => undefined,
+    },
+    tasks: {
+      getTasksFor: () => [...queue],
+      removeTasksFromQueue: (done: ITask[]) => void (queue = queue.filter((task) => !done.includes(task))),
+    },
+    signIn: {
+      openVerificationModal: async (_type: string, callback: typeof answerSignIn) => void (answerSignIn = callback),
+    },
+  });
+
+  beforeEach(() => {
+    kitchens = [];
+    active = { id: -1 };
+    queue = [];
+    opened = [];
+    isRegistered = true;
+    shared = sharedService();
+    switchMode.mockClear();
+    const provide = (token: unknown, useValue: object = {}) => ({ provide: token, useValue });
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        provide(SharedService, shared),
+        provide(BusinessService, { get: () => active, getAll: () => kitchens }),
+        provide(UserService, { get: () => ({ id: 1, config: {} }), isRegistered: () => isRegistered }),
+        provide(MessagesService, { checkIsCODPopupShow: () => new Promise(() => undefined) }),
+        provide(HostOrders, { get: async () => ({ businessAction: 'completed' }) }),
+        provide(RootNav, { stack: { push: async (...page: unknown[]) => opened.push(page) } }),
+        provide(Modals, { open: async (page: string) => void opened.push([page]) }),
+        provide(Restarts, { switchMode }),
+        provide(DeliveredMarks, { start: () => () => undefined }),
+        provide(GoogleAnalyticsService, { trackView: () => undefined }),
+        provide(PageTransitions, { use: () => undefined }),
+        provide(StatusBar, { styleLightContent: () => undefined }),
+        provide(LoadingService, { hideLoading: () => undefined }),
+        ...[AlertService, PopoverService].map((token) => provide(token)),
+      ],
+    });
+  });
+
+  const open = () => {
+    const page = runInInjectionContext(TestBed.inject(Injector), () => new KitchenTabsPage());
+    page.ngOnInit();
+    return page;
+  };
+  const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+  it('counts the orders of the active kitchen, then those of all', () => {
+    active = { id: 1, pendingOrders: 1 };
+    const page = open();
+    expect(page['badges']).toEqual({ 1: '1' });
+    shared.$CountUpdate.next();
+    expect(page['badges']).toEqual({ 1: '3' });
+  });
+
+  it('changes to customer mode for a shared menu as long as it stands, also after a page lay over it', () => {
+    const page = open();
+    page.ionViewWillLeave();
+    shared.$changeToGuest.next(true);
+    expect(switchMode).toHaveBeenCalledWith(false, 'SWITCHING_TO_GUEST_MODE');
+
+    page.ngOnDestroy();
+    shared.$changeToGuest.next(true);
+    expect(switchMode).toHaveBeenCalledTimes(1);
+  });
+
+  it('asks about an order once, and shows the answer that was given before', async () => {
+    open();
+    queue.push(ASKS, { identifier: 'TABSPAGE', action: 'SHOW_CUSTOMER_ORDERS' });
+    shared.$TabsAction.next({ action: 'FINISH_PENDING_TASKS', data: null });
+    shared.$TabsAction.next({ action: 'SHOW_TABS', data: null });
+    await settled();
+    expect(opened).toEqual([['AlertDetailPage', { alert: { ...ASKS.data, message: 'Was the order completed?' } }]]);
+    expect(queue.map(({ action }) => action)).toEqual(['SHOW_CUSTOMER_ORDERS']);
+  });
+
+  it('goes on to the first kitchen when a guest has signed in', async () => {
+    isRegistered = false;
+    const page = open();
+    void page['addNewBiz']();
+    expect(page['isSwitchingBiz']).toBe(true);
+
+    isRegistered = true;
+    answerSignIn({ status: 'SUCCESS', action: 'CUSTOMER_LOGGED_IN' });
+    answerSignIn({ status: 'ERROR', action: 'MANAGER_AUTHORIZED' });
+    shared.$PageActions.next({ action: 'ALL_AUTHS_COMPLETED' });
+    await settled();
+    expect(page['isSwitchingBiz']).toBe(false);
+    expect(opened).toEqual([['PhoneAuthenticationPage']]);
+  });
+
+  it('stops waiting when the account has kitchens but none is active', async () => {
+    isRegistered = false;
+    const page = open();
+    void page['addNewBiz']();
+    kitchens = [{ id: 1, selected: false }];
+    answerSignIn({ status: 'SUCCESS', action: 'CUSTOMER_LOGGED_IN' });
+    answerSignIn({ status: 'SUCCESS', action: 'MANAGER_AUTHORIZED' });
+    await settled();
+    expect(page['isSwitchingBiz']).toBe(false);
+    expect(opened).toEqual([]);
+  });
+});

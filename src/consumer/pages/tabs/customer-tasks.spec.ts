@@ -1,0 +1,85 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { LoadingService } from '../../../biz/providers/loading.service';
+import { RootNav } from '../../../navigation/root-nav';
+import { ActivityIndicator } from '../../../platform/activity-indicator';
+import type { ITask } from '../../interfaces/task';
+import { AlertService } from '../../services/alert.service';
+import { GullwingApiService } from '../../services/gullwing-api.service';
+import { SharedService } from '../../services/shared.service';
+import { HostOrders } from '../../services/shared/host-orders';
+import { Restarts } from '../../services/shared/restarts';
+import { Tasks } from '../../services/shared/tasks';
+import { CustomerTasks } from './customer-tasks';
+
+const QUESTION = { keyId: '7', msg: 'Was your order completed?' };
+
+describe('CustomerTasks', () => {
+  let did: unknown[][];
+  let reply: object;
+  let queue: Tasks;
+  let tasks: CustomerTasks;
+
+  beforeEach(() => {
+    did = [];
+    const note = (what: string) => (detail?: unknown) => void did.push([what, detail]);
+    const provide = (token: unknown, useValue: object = {}) => ({ provide: token, useValue });
+    TestBed.configureTestingModule({
+      providers: [
+        provide(LoadingService, { showLoading: () => undefined, hideLoading: () => undefined }),
+        provide(RootNav, { stack: { push: async (page: string, params?: object) => did.push([page, params]) } }),
+        provide(AlertService, { show: async (text: string) => did.push([text]) }),
+        provide(GullwingApiService, { getOrderDetail: () => of(reply) }),
+        provide(HostOrders, { get: async () => ({ orderId: 7 }) }),
+        {
+          provide: SharedService,
+          useFactory: (list: Tasks) => ({
+            tasks: list,
+            completion: { orderCustCompletePopup: note('question') },
+            hostSession: { kitchenCheckAndAuth: async () => 'ERROR' },
+          }),
+          deps: [Tasks],
+        },
+        ...[ActivityIndicator, Restarts].map((token) => provide(token)),
+      ],
+    });
+    queue = TestBed.inject(Tasks);
+    tasks = TestBed.inject(CustomerTasks);
+  });
+
+  const run = async (...list: ITask[]) => {
+    list.forEach((task) => queue.addTaskInQueue(task));
+    tasks.finishPendingTasks();
+    tasks.finishPendingTasks(); // nothing is done twice
+    await new Promise((resolve) => setTimeout(resolve));
+  };
+
+  it('does its own tasks, drops what it does not know and leaves those of other pages', async () => {
+    const other: ITask = { identifier: 'ENTRY_POINT', action: 'GO_TO_HOST_MODE' };
+    await run({ identifier: 'TABSPAGE', action: 'SHOW_CUSTOMER_ORDERS' }, other, {
+      identifier: 'TABSPAGE',
+      action: 'OPEN_SIGNUP_MODAL',
+    });
+    expect(did).toEqual([['MyOffersPage', undefined]]);
+    expect(queue.getTasksFor('TABSPAGE')).toEqual([]);
+    expect(queue.getTasksFor('ENTRY_POINT')).toEqual([other]);
+  });
+
+  it.each([
+    { answered: null, opens: 'question', given: { ...QUESTION, message: QUESTION.msg } },
+    { answered: 'completed', opens: 'AlertDetailPage', given: { alert: { ...QUESTION, message: QUESTION.msg } } },
+  ])('asks once whether an order was completed: answered $answered', async ({ answered, opens, given }) => {
+    reply = { status: 'ok', data: { order: { customerAction: answered } } };
+    await run({ identifier: 'TABSPAGE', action: 'order_still_at_confirmed_state_cust', data: QUESTION });
+    expect(did).toEqual([[opens, given]]);
+  });
+
+  it.each([
+    { action: 'order_still_at_confirmed_state_cust', data: QUESTION },
+    { action: 'ORDER_PLACED', data: { orderId: 7 } },
+  ] as const)('tells the user when $action fails', async (task) => {
+    reply = { status: 'error' };
+    await run({ identifier: 'TABSPAGE', ...task } as ITask);
+    expect(did).toEqual([['GENERAL_ERROR']]);
+  });
+});
