@@ -1,4 +1,5 @@
 import { Directive, ElementRef, effect, inject, input } from '@angular/core';
+import { log } from '../../app/log';
 import { StorageService } from '../../consumer/services/storage.service';
 import { dataUrlOf } from '../../platform/base64';
 import { toJpeg } from '../../platform/jpeg';
@@ -24,7 +25,7 @@ export class ImageCacheDirective {
       const copy = await dataUrlOf(await toJpeg(await picture.blob()));
       this.setImage(await this.srvStorage.setItem(encodeURIComponent(address), copy));
     } catch (error) {
-      console.info('No copy of the picture', error);
+      log.i('No copy of the picture', error);
     }
   }
 

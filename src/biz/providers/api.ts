@@ -1,6 +1,7 @@
 import { type HttpErrorResponse, HttpHeaders } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { type Observable, catchError, share, throwError, timeout } from 'rxjs';
+import { log } from '../../app/log';
 import type { IApiResponse } from '../../consumer/interfaces/api-response';
 import { BackendClient, type Query } from '../../consumer/services/backend-client';
 import { Constants } from '../../consumer/services/constants';
@@ -34,6 +35,7 @@ export class Api extends BackendClient {
 
   /** Fails after 20 seconds. */
   getConnectivity<Data>(endpoint: string, params?: Query): Observable<IApiResponse<Data>> {
+    this.note(endpoint);
     return this.get<Data>(endpoint, params).pipe(timeout(20_000));
   }
 
@@ -50,11 +52,17 @@ export class Api extends BackendClient {
   }
 
   delete<Data>(endpoint: string): Observable<IApiResponse<Data>> {
+    this.note(endpoint);
     return this.change('DELETE', endpoint);
   }
 
   sendMessagePush(body: object): Observable<IApiResponse> {
+    this.note('parlavo/push');
     return this.request('POST', `${this.url}/parlavo/push`, { body }).pipe(share());
+  }
+
+  private note(endpoint: string): void {
+    log.i('Request ===>', `${this.url}/${endpoint}`);
   }
 
   /** Sent once for all who subscribe while it is under way. */

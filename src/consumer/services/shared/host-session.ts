@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { type Observable, firstValueFrom } from 'rxjs';
+import { logObjectProps } from '../../../app/log';
 import { Api } from '../../../biz/providers/api';
 import { AuthService } from '../../../biz/providers/auth.service';
 import { BusinessService } from '../../../biz/providers/business.service';
@@ -121,6 +122,7 @@ export class HostSession {
       utcOffset: timezoneOffset,
       timezone,
     };
+    logObjectProps(registration, 'Host device');
     this.srvBizApi.put(path`business/devices/${serialNumber ?? ''}`, registration).subscribe({
       error: () => console.warn('The device gets no pushes for the host'),
     });

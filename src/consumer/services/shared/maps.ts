@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { log } from '../../../app/log';
 import { NavigationApps, type Point } from '../../../platform/navigation-apps';
 import { ScriptInjectorService } from '../script-injector.service';
 
@@ -11,7 +12,10 @@ export class Maps {
   injectScripts(): Promise<'google' | 'ERROR'> {
     return this.srvScriptInjector.load('google').then(
       () => 'google',
-      () => 'ERROR',
+      (failure) => {
+        log.e('The scripts cannot be loaded', failure);
+        return 'ERROR';
+      },
     );
   }
 

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { log } from '../../../app/log';
 import { LoadingService } from '../../../biz/providers/loading.service';
 import type { ITask } from '../../interfaces/task';
 
@@ -12,6 +13,7 @@ export class Tasks {
     this.queue.push(task);
     callback?.();
     this.srvLoader.hideLoading();
+    log.i('Tasks in the queue', this.queue.length);
   }
 
   /** The tasks stay queued until their page removes them. */
