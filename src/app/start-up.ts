@@ -15,7 +15,6 @@ import { HostSession } from '../consumer/services/shared/host-session';
 import { Kitchens } from '../consumer/services/shared/kitchens';
 import { Maps } from '../consumer/services/shared/maps';
 import { Markers } from '../consumer/services/shared/markers';
-import { StorageService } from '../consumer/services/storage.service';
 import { UserService } from '../consumer/services/user.service';
 import { Languages } from '../languages/languages';
 import { type PageName, fetchWhenIdle } from '../navigation/pages';
@@ -41,7 +40,6 @@ export class StartUp {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvUser = inject(UserService);
   private readonly srvShared = inject(SharedService);
-  private readonly srvStorage = inject(StorageService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvBizApi = inject(Api);
   private readonly srvBusiness = inject(BusinessService);
@@ -113,8 +111,7 @@ export class StartUp {
 
   private async loadUser(): Promise<void> {
     await this.srvUser.load();
-    const stored = await this.srvStorage.getItem<string>('appLanguage').catch(() => undefined);
-    const language = stored || (await this.appLanguage.getCurrentDeviceLang());
+    const language = (await this.appLanguage.getAppLanguage()) || (await this.appLanguage.getCurrentDeviceLang());
     this.srvUser.get().localization = language;
     try {
       await this.initTranslate(language);

@@ -270,7 +270,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   private subEvents(): void {
     this.$changeView = this.srvShared.$changeToGuest.subscribe(() => void this.goToGuestMode());
     this.$session.add(this.srvShared.$CountUpdate.subscribe(() => this.copyCounters()));
-    this.$session.add(this.srvShared.$TabsAction.subscribe(() => this.completeTask()));
+    this.$session.add(this.srvShared.$TabsAction.subscribe((command) => this.obey(command)));
     this.$session.add(this.srvShared.$bizVerfication.subscribe(() => void this.refetch()));
   }
 
@@ -308,6 +308,11 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     this.isSwitchingBiz = false;
     if (this.addNewAfterLoad && !this.hasKitchen) void this.addNewBiz();
     this.updateBookingTabTitle();
+  }
+
+  private obey({ action }: IPageAction): void {
+    if (action === 'SHOW_TABS') this.isKeyboardOpen = false;
+    this.completeTask();
   }
 
   /** From here on the badge counts the orders of all kitchens of this host. */

@@ -12,14 +12,14 @@ export class AppLanguage {
   private readonly device = inject(Device);
   private readonly isMobileWeb = inject(Profile).isMobileWeb;
 
-  setAppLanguage(code: LanguageCode): void {
-    this.srvStorage.setItem('appLanguage', code).catch(() => undefined);
+  /** Rejects if it cannot be stored. */
+  async setAppLanguage(code: LanguageCode): Promise<void> {
+    await this.srvStorage.setItem('appLanguage', code);
   }
 
   /** null if the user never chose. */
-  async getAppLanguage(): Promise<LanguageCode | null> {
-    const code = await this.srvStorage.getItem<unknown>('appLanguage').catch(() => null);
-    return Constants.appLanguages.find((language) => language === code) ?? null;
+  getAppLanguage(): Promise<string | null> {
+    return this.srvStorage.getItem<string>('appLanguage').catch(() => null);
   }
 
   async getCurrentDeviceLang(): Promise<LanguageCode> {

@@ -16,6 +16,11 @@ export class Menus {
     return JSON.parse(metaData).variations ?? [];
   }
 
+  /** 0 if the menu has no variations. */
+  getLowestVariationPrice(variations: Pick<IMenuVariation, 'price'>[]): number {
+    return variations.length ? Math.min(...variations.map(({ price }) => Number(price))) : 0;
+  }
+
   /** What the customer's tab frame is told at the start: whether menus are on offer nearby. */
   checkNearbyMenus(): boolean {
     return Boolean(this.srvUser.get().config.isCategoriesShowed);

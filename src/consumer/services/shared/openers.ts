@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Modals } from '../../../navigation/modals';
 import type { PageName, PageParams } from '../../../navigation/pages';
+import type { PageTransition } from '../../../navigation/page-transitions';
 import { RootNav } from '../../../navigation/root-nav';
 
 /** The editor's answer after a menu was created. */
@@ -18,8 +19,8 @@ export class Openers {
   private readonly rootNav = inject(RootNav);
 
   /** Opens a page above the tabs. */
-  navigateFromRoot(page: PageName, params?: PageParams): Promise<boolean> {
-    return this.rootNav.stack.push(page, params);
+  navigateFromRoot(page: PageName, params?: PageParams, transition?: PageTransition): Promise<boolean> {
+    return this.rootNav.stack.push(page, params, transition);
   }
 
   /** undefined if the editor was closed without a new menu. */

@@ -37,6 +37,10 @@ export class PermissionChecks {
     return this.diagnostic.request('photos');
   }
 
+  isCameraRollAuthorised(): Promise<boolean> {
+    return this.isAuthorised('photos');
+  }
+
   private async isAuthorised(permission: Parameters<Permissions['status']>[0]): Promise<boolean> {
     return (await this.diagnostic.status(permission)) === 'authorized';
   }

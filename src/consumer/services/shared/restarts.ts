@@ -38,7 +38,7 @@ export class Restarts {
   }
 
   async changeLanguage(code: LanguageCode): Promise<void> {
-    await this.srvStorage.setItem('appLanguage', code);
+    await this.srvShared.language.setAppLanguage(code);
     await this.rootNav.stack.setRoot('InitializingPage');
     this.srvShared.inititalizing.tryAgain();
   }
@@ -49,7 +49,7 @@ export class Restarts {
     this.srvShared.$PageActions.next({ action: 'PREPARE_CUSTOMER_LOG_OUT' });
 
     await this.srvStorage.clearAll();
-    await this.srvStorage.setItem('appLanguage', this.languages.current).catch(() => undefined);
+    await this.srvShared.language.setAppLanguage(this.languages.current).catch(() => undefined);
     this.srvBizManager.clearMemory();
     this.srvBusiness.unload();
     this.srvBizApi.clearHeaders();

@@ -12,10 +12,10 @@ export class SoftKeyboard {
   }
 
   /** Resolves once the page has its full height again: at once if the keyboard is closed. */
-  async closeKeyboard(milliseconds = 350): Promise<void> {
+  async closeKeyboard(milliseconds?: number): Promise<void> {
     if (!this.isKeyboardOpen) return;
     this.plgKeyboard.hide();
-    await new Promise((resolve) => setTimeout(resolve, milliseconds));
+    await new Promise((resolve) => setTimeout(resolve, milliseconds || 350));
   }
 
   /** For pages with a form, while they are open. */
@@ -25,6 +25,14 @@ export class SoftKeyboard {
 
   resizeNone(): void {
     this.plgKeyboard.setResizeMode('none');
+  }
+
+  resizeNative(): void {
+    this.plgKeyboard.setResizeMode('native');
+  }
+
+  resizeIonic(): void {
+    this.plgKeyboard.setResizeMode('ionic');
   }
 
   hideFormAccessoryBar(hide: boolean): void {

@@ -11,7 +11,11 @@ export class WebPages {
   /** Shows a page of the web without leaving the app; the app's own web site without an address. */
   openSafari(url = settings.webSiteUrl): void {
     if (this.isMobileWeb) return;
-    const address = url.includes('http') ? url : `http://${url}`;
-    this.safari.open(address).catch((failure) => console.error('The page did not open', failure));
+    this.safari.open(checkURL(url)).catch((failure) => console.error('The page did not open', failure));
   }
+}
+
+/** A link that somebody typed may lack the scheme. */
+export function checkURL(link: string): string {
+  return link.includes('http') ? link : `http://${link}`;
 }
