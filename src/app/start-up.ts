@@ -184,9 +184,9 @@ export class StartUp {
   private async showNextPage(): Promise<void> {
     this.srvShared.inititalizing.progress('Open Tabs');
     void this.startHostSession();
-    const { isHostModeOn, config } = this.srvUser.get();
+    const { isHostModeOn } = this.srvUser.get();
     const page = await this.checkifEntryPointPassed(isHostModeOn ? 'KitchenTabsPage' : 'TabsPage');
-    const params = page === 'TabsPage' ? { pageParams: Boolean(config.isCategoriesShowed) } : {};
+    const params = page === 'TabsPage' ? { pageParams: this.srvShared.menus.checkNearbyMenus() } : {};
     try {
       await this.rootNav.stack.setRoot(page, params);
     } catch (error) {

@@ -7,6 +7,7 @@ import type { IOffer } from '../../interfaces/offer';
 import type { IPlace } from '../../interfaces/place';
 import { GullwingApiService } from '../../services/gullwing-api.service';
 import { LocationService } from '../../services/location.service';
+import { ShareService } from '../../services/share.service';
 import { UserService } from '../../services/user.service';
 import { MenuFeed } from './menu-feed';
 
@@ -47,6 +48,7 @@ describe('MenuFeed', () => {
         { provide: GullwingApiService, useValue: server },
         { provide: LocationService, useValue: location },
         { provide: Modals, useValue: { open } },
+        { provide: ShareService, useValue: {} },
         { provide: UserService, useValue: { get: () => user, set: saveUser } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
       ],

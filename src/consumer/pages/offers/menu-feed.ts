@@ -10,6 +10,7 @@ import { GullwingApiService } from '../../services/gullwing-api.service';
 import { LocationService } from '../../services/location.service';
 import type { OfferItemAction } from '../../services/offer.service';
 import { type LoadResult, type Page, PagedList, itemsOf } from '../../services/paged-list';
+import { Menus } from '../../services/shared/menus';
 import { UserService } from '../../services/user.service';
 import { processFeedItems, setCurrentSlot, setExpired } from './feed-items';
 
@@ -44,6 +45,7 @@ export class MenuFeed {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvLocation = inject(LocationService);
   private readonly srvUser = inject(UserService);
+  private readonly menus = inject(Menus);
   private readonly translate = inject(TranslateService);
   private readonly modals = inject(Modals);
   private readonly destroyRef = inject(DestroyRef);
@@ -75,13 +77,12 @@ export class MenuFeed {
     if (refresher) this.selectedCats = [];
     this.isCounting = true;
     this.coords = await this.locate();
-    const { latitude, longitude } = this.coords;
-    const count = await firstValueFrom(this.srvGW.hasNearbyMenus(latitude, longitude)).catch(() => undefined);
+    const hasNearbyMenus = await this.menus.nearbyMenus(this.coords);
     this.isCounting = false;
     if (this.destroyRef.destroyed) return;
 
     // Without an answer the feed itself may still have one.
-    if (count?.status === 'ok') this.hasNearbyMenus = Boolean(count.data);
+    if (hasNearbyMenus !== 'ERROR') this.hasNearbyMenus = hasNearbyMenus;
     this.enableInfiniteScroller = true;
     refresher?.complete();
     const firstPage = this.refreshOffers();

@@ -1,12 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import { supplant } from '../../../app/globals';
 import type { IMenuVariation, IOffer } from '../../interfaces/offer';
+import { GullwingApiService } from '../gullwing-api.service';
 import { ShareService } from '../share.service';
 import { UserService } from '../user.service';
 
 @Injectable({ providedIn: 'root' })
 export class Menus {
+  private readonly srvGW = inject(GullwingApiService);
   private readonly srvShare = inject(ShareService);
   private readonly srvUser = inject(UserService);
   private readonly translate = inject(TranslateService);
@@ -24,6 +27,13 @@ export class Menus {
   /** What the customer's tab frame is told at the start: whether menus are on offer nearby. */
   checkNearbyMenus(): boolean {
     return Boolean(this.srvUser.get().config.isCategoriesShowed);
+  }
+
+  /** Asks the server whether menus are on offer near the point. */
+  async nearbyMenus(latLng: { latitude: number | null; longitude: number | null }): Promise<boolean | 'ERROR'> {
+    const request = this.srvGW.hasNearbyMenus(latLng.latitude, latLng.longitude);
+    const count = await firstValueFrom(request).catch(() => undefined);
+    return count?.status === 'ok' ? Boolean(count.data) : 'ERROR';
   }
 
   shareCustomerMenu(menu: Pick<IOffer, 'offerTitle' | 'businessName' | 'offerImageUrl' | 'shareUrl'>): void {

@@ -45,6 +45,14 @@ it.each(['answered', 'offline'])('sends profile, position and quiet hours in UTC
   });
 });
 
+it('sends the position alone', async () => {
+  const done = TestBed.inject(UserSync).updateUserLocation();
+  const request = await requestTo('/api/public/customers/1501');
+  request.flush({ status: 'ok', data: {} });
+  await done;
+  expect(request.request.body).toEqual({ latitude: 40.7, longitude: -74 });
+});
+
 it('sends nothing without a position', async () => {
   getCurrentLocation.mockRejectedValue(new Error('no position'));
   await TestBed.inject(UserSync).updateUserInfo();

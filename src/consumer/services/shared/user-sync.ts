@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import type { ICustomerUpdate } from '../../interfaces/customer-update';
 import { GullwingApiService } from '../gullwing-api.service';
 import { LocationService } from '../location.service';
 import { UserService } from '../user.service';
@@ -13,28 +14,25 @@ export class UserSync {
   private readonly srvLocation = inject(LocationService);
   private readonly device = inject(DeviceInfo);
 
-  /** Sends profile, position and quiet hours; nothing without a position. Never rejects. */
-  async updateUserInfo(): Promise<void> {
-    try {
-      const { latitude, longitude } = (await this.srvLocation.getCurrentLocation()).coords;
-      const { id, firstName, thumbUrl, localization, config } = this.srvUser.get();
-      if (!id) return;
-      const request = this.srvGW.updateUser(id, {
+  /** Sends profile, position and quiet hours. */
+  updateUserInfo(): Promise<void> {
+    return this.updateUserOnServer(() => {
+      const { firstName, thumbUrl, localization, config } = this.srvUser.get();
+      return {
         firstName,
         thumbUrl,
         localization,
-        latitude,
-        longitude,
         isDoNotDisturbModeActive: config.doNotDisturb,
         doNotDisturbFrom: this.srvUser.getDndFrom().toUtcString(),
         doNotDisturbTo: this.srvUser.getDndTo().toUtcString(),
         timezoneOffset: -new Date().getTimezoneOffset(),
         timezone: this.device.getTimezone(),
-      });
-      await firstValueFrom(request);
-    } catch {
-      // The next start or resume sends it again.
-    }
+      };
+    });
+  }
+
+  updateUserLocation(): Promise<void> {
+    return this.updateUserOnServer();
   }
 
   /** Registers the device for the customer's pushes. Rejects if the server does not take it. */
@@ -53,5 +51,16 @@ export class UserSync {
     });
     const { status } = await firstValueFrom(request);
     if (status !== 'ok') throw new Error('The server did not take the device');
+  }
+
+  /** Sends nothing without a position. Never rejects: the next start or resume sends it again. */
+  private async updateUserOnServer(profile: () => ICustomerUpdate = () => ({})): Promise<void> {
+    try {
+      const { latitude, longitude } = (await this.srvLocation.getCurrentLocation()).coords;
+      const { id } = this.srvUser.get();
+      if (id) await firstValueFrom(this.srvGW.updateUser(id, { latitude, longitude, ...profile() }));
+    } catch {
+      // Nobody waits for it.
+    }
   }
 }
