@@ -32,7 +32,7 @@ export class Device {
       };
     }
     const { platform, osVersion, model } = await Plugin.getInfo();
-    return { platform, osVersion, model, uuid: await this.id() };
+    return { platform, osVersion, model, uuid: await this.id().catch(() => '') };
   }
 
   /** Rejects in a browser. */

@@ -61,7 +61,7 @@ export class GuestRegistration {
       osVersion,
       appVersion: app.version,
       appVersionCode: app.versionCode,
-      serialNumber: serialNumber ?? SHARED_SERIAL_NUMBER,
+      serialNumber: serialNumber || SHARED_SERIAL_NUMBER,
       deviceToken: '',
       source: localStorage.getItem('installedFromQr') ? 'qrcode' : 'default',
       isSocialAccount: false,
