@@ -2,6 +2,8 @@ import { Injectable } from '@angular/core';
 import { settings } from '../settings/settings';
 import { sendToSandbox } from './telemetry';
 
+type EventValues = Record<string, string | number | boolean>;
+
 /** The analytics service. Its code is fetched with the first report. */
 @Injectable({ providedIn: 'root' })
 export class Analytics {
@@ -10,9 +12,9 @@ export class Analytics {
     return this.log('screen_view', { firebase_screen: name });
   }
 
-  async logEvent(name: string, action: string): Promise<void> {
+  async logEvent(name: string, action: string, details: EventValues = {}): Promise<void> {
     if (SANDBOX) return sendToSandbox('event', name, action);
-    return this.log(name, { action });
+    return this.log(name, { action, ...details });
   }
 
   async setUserId(id: string): Promise<void> {
@@ -21,7 +23,15 @@ export class Analytics {
     setUserId(getAnalytics(), id);
   }
 
-  private async log(event: string, values: Record<string, string>): Promise<void> {
+  /** From now on the service measures by itself how long pages and requests take. */
+  async measurePerformance(): Promise<void> {
+    if (SANDBOX) return;
+    await this.firebase();
+    const { getPerformance } = await import('firebase/performance');
+    getPerformance();
+  }
+
+  private async log(event: string, values: EventValues): Promise<void> {
     const { getAnalytics, logEvent } = await this.firebase();
     logEvent(getAnalytics(), event, values);
   }

@@ -22,6 +22,7 @@ import { Menus } from './shared/menus';
 import { NotificationAccess } from './shared/notification-access';
 import { Openers } from './shared/openers';
 import { OrderCompletion } from './shared/order-completion';
+import { PerformanceMonitor } from './shared/performance-monitor';
 import { PermissionChecks } from './shared/permission-checks';
 import * as phoneFormate from './shared/phone-numbers';
 import { Photos } from './shared/photos';
@@ -79,6 +80,7 @@ export class SharedService {
   readonly menus = inject(Menus);
   readonly notifications = inject(NotificationAccess);
   readonly openers = inject(Openers);
+  readonly performance = inject(PerformanceMonitor);
   readonly permissions = inject(PermissionChecks);
   readonly phoneFormate = phoneFormate;
   readonly photos = inject(Photos);
