@@ -64,7 +64,7 @@ export class PermissionProbe {
     if (!(await this.appData.getUserAppSettingsFromServer())) return;
     void this.appVersion.checkIfNewVersionAvail();
     if (!this.accounts.isAccountBlocked()) return;
-    await firstPage;
+    await firstPage.catch(() => undefined);
     await this.rootNav.stack.setRoot('AccountBlockedPage');
   }
 

@@ -30,7 +30,7 @@ describe('PushRouter', () => {
         provide(SharedService, {
           showInAppChatNoti: true,
           tasks: { addTaskInQueue: ({ action }: { action: string }) => did.push(`task ${action}`) },
-          hostSession: { updatePendingOrders: note('counts') },
+          hostSession: { updatePendingOrders: note('counts'), kitchenCheckAndAuth: async () => 'OK' },
           $TabsAction: { next: ({ action }: { action: string }) => did.push(action) },
           $CountUpdate: { next: note('badges') },
           $bizVerfication: { next: () => did.push('kitchen checked') },

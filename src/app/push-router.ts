@@ -152,6 +152,8 @@ export class PushRouter {
   private async openHostOrder(orderId: string): Promise<void> {
     this.srvLoader.showLoading();
     try {
+      // The notice may have opened the app, and the host is not logged in yet.
+      await this.srvShared.hostSession.kitchenCheckAndAuth();
       const orderDetail = await this.hostOrders.get(orderId).catch(() => undefined);
       if (orderDetail) await this.rootNav.stack.push('DeliverableOrderDetailPage', { orderDetail });
     } finally {

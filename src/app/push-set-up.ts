@@ -17,18 +17,16 @@ export class PushSetUp {
   private readonly router = inject(PushRouter);
   private readonly profile = inject(Profile);
   private $PushAcion = Subscription.EMPTY;
+  private $registrations = Subscription.EMPTY;
 
   async setupPush(): Promise<void> {
-    const user = this.srvUser.get();
     // An iPhone would ask the user; the app does that itself, at a better moment.
-    if (!this.profile.isAndroid && !user.permissions.notification.hasPermission) return;
+    if (!this.profile.isAndroid && !this.srvUser.get().permissions.notification.hasPermission) return;
     // First of all, or the notice that opened the app would reach nobody.
     this.router.initPush();
-    const token = await this.srvPush.initialize().catch(() => undefined);
-    if (!token) return;
-    user.device.token = token;
-    await this.srvUser.set(user).catch(() => undefined);
-    this.userSync.updateUserDevice().catch(() => undefined);
+    this.$registrations.unsubscribe();
+    this.$registrations = this.srvPush.registrations.subscribe((id) => void this.reportDevice(id));
+    await this.srvPush.initialize().catch(() => undefined);
   }
 
   setPushInitListener(): void {
@@ -40,6 +38,14 @@ export class PushSetUp {
 
   release(): void {
     this.$PushAcion.unsubscribe();
+    this.$registrations.unsubscribe();
     this.router.release();
+  }
+
+  private async reportDevice(registrationId: string): Promise<void> {
+    const user = this.srvUser.get();
+    user.device.token = registrationId;
+    await this.srvUser.set(user).catch(() => undefined);
+    this.userSync.updateUserDevice().catch(() => undefined);
   }
 }

@@ -60,8 +60,8 @@ describe('RunTimeEvents', () => {
       ],
     });
     events = TestBed.inject(RunTimeEvents);
-    events.listen();
-    events.listen(); // a second start must not listen twice
+    events.subscribeEvents();
+    events.subscribeEvents(); // a second start must not listen twice
   });
   afterEach(() => events.release());
 

@@ -38,7 +38,7 @@ export class RunTimeEvents {
   private lastNetworkStep: Promise<void> = Promise.resolve();
 
   /** Releases what an earlier run of the start-up listened to. */
-  listen(): void {
+  subscribeEvents(): void {
     this.release();
     this.$phone = new Subscription();
     this.$phone.add(
@@ -47,7 +47,7 @@ export class RunTimeEvents {
     this.$phone.add(this.appState.resume.subscribe(() => this.resumed()));
     // In the background the app does not care about the network.
     this.$phone.add(this.appState.pause.subscribe(() => this.$network.unsubscribe()));
-    this.listenToNetwork();
+    this.subscribeNetworkConnection();
   }
 
   release(): void {
@@ -55,7 +55,7 @@ export class RunTimeEvents {
     this.$network.unsubscribe();
   }
 
-  private listenToNetwork(): void {
+  private subscribeNetworkConnection(): void {
     this.$network.unsubscribe();
     this.$network = this.network.changes.subscribe((online) => this.networkChanged(online));
   }
@@ -77,7 +77,7 @@ export class RunTimeEvents {
   }
 
   private resumed(): void {
-    this.listenToNetwork();
+    this.subscribeNetworkConnection();
     // It may have come back while the user was away, for instance to switch it on.
     if (this.network.online) this.networkChanged(true);
     setTimeout(() => this.keyboardClosed(), 400);

@@ -68,7 +68,12 @@ export class StartUp {
 
   /** Once, when the app is opened. */
   launch(): void {
-    Constants.ENV.isDevEnv = this.device.mode() === 'dev';
+    try {
+      this.setPreDefaults();
+    } catch (error) {
+      void this.initTranslate('en').then(() => this.srvAlert.show('APP_LAUNCH_ERROR_1'));
+      throw error;
+    }
     if (this.profile.isAndroid) this.statusBar.styleBlackTranslucent();
     // A host's log-in must find these two done.
     this.srvBizApi.init();
@@ -81,6 +86,10 @@ export class StartUp {
 
     this.progressPage = this.showProgressPage();
     void this.firstRun();
+  }
+
+  private setPreDefaults(): void {
+    Constants.ENV.isDevEnv = this.device.mode() === 'dev';
   }
 
   private follow({ action }: IPageAction): void {
@@ -110,15 +119,16 @@ export class StartUp {
   }
 
   private async loadUser(): Promise<void> {
-    await this.srvUser.load();
-    const language = (await this.appLanguage.getAppLanguage()) || (await this.appLanguage.getCurrentDeviceLang());
-    this.srvUser.get().localization = language;
     try {
+      await this.srvUser.load();
+      const language = (await this.appLanguage.getAppLanguage()) || (await this.appLanguage.getCurrentDeviceLang());
+      this.srvUser.get().localization = language;
       await this.initTranslate(language);
-    } catch {
-      return this.stop();
+      await this.continueLoadingUser();
+    } catch (error) {
+      await this.stop();
+      throw error;
     }
-    await this.continueLoadingUser();
   }
 
   /** Offers to try again, as soon as there is a page to do so. */
@@ -187,12 +197,7 @@ export class StartUp {
     const { isHostModeOn } = this.srvUser.get();
     const page = await this.checkifEntryPointPassed(isHostModeOn ? 'KitchenTabsPage' : 'TabsPage');
     const params = page === 'TabsPage' ? { pageParams: this.srvShared.menus.checkNearbyMenus() } : {};
-    try {
-      await this.rootNav.stack.setRoot(page, params);
-    } catch (error) {
-      await this.stop(); // its code could not be fetched
-      throw error;
-    }
+    await this.rootNav.stack.setRoot(page, params);
     this.maps.injectScripts();
     void this.afterNextPageLoaded();
   }
@@ -206,7 +211,7 @@ export class StartUp {
   }
 
   private async afterNextPageLoaded(): Promise<void> {
-    this.events.listen();
+    this.events.subscribeEvents();
     this.keyboard.hideFormAccessoryBar(false);
     this.keyboard.setResizeMode('none');
     await this.links.checkSharedContent();

@@ -1,5 +1,5 @@
 import { Injectable, NgZone, inject } from '@angular/core';
-import { Subject, firstValueFrom } from 'rxjs';
+import { Subject } from 'rxjs';
 import { LiveStream } from './live-stream';
 import { Permissions } from './permissions';
 
@@ -13,16 +13,16 @@ export interface PushNotification {
 @Injectable({ providedIn: 'root' })
 export class Push {
   readonly notifications = new Subject<PushNotification>();
+  /** The id under which the phone gets them: after each `register`, and whenever the phone changes it. */
+  readonly registrations = new Subject<string>();
 
   private readonly zone = inject(NgZone);
   private readonly permissions = inject(Permissions);
   private readonly stream = SANDBOX ? inject(LiveStream) : undefined;
-  /** The phone's answers to a registration. */
-  private readonly registrations = new Subject<{ value: string } | { error: string }>();
   private isListening = false;
 
-  /** Registers this device, after asking the user if need be, and tells its registration id. */
-  register(): Promise<string> {
+  /** Registers this device, after asking the user if need be. Rejects if notifications are not allowed. */
+  register(): Promise<void> {
     return this.stream ? this.registerWithSandbox(this.stream) : this.registerWithPhone();
   }
 
@@ -30,14 +30,17 @@ export class Push {
     return (await this.permissions.status('notifications')) === 'authorized';
   }
 
-  private async registerWithPhone(): Promise<string> {
+  private async registerWithPhone(): Promise<void> {
     const { PushNotifications } = await import('@capacitor/push-notifications');
     const { receive } = await PushNotifications.requestPermissions();
     if (receive !== 'granted') throw new Error('Notifications are not allowed');
     if (!this.isListening) {
       this.isListening = true;
-      await PushNotifications.addListener('registration', (answer) => this.registrations.next(answer));
-      await PushNotifications.addListener('registrationError', (answer) => this.registrations.next(answer));
+      await PushNotifications.addListener('registration', ({ value }) => {
+        this.zone.run(() => this.registrations.next(value));
+        // Whoever opens the app has seen them; the number on its icon goes, too.
+        void PushNotifications.removeAllDeliveredNotifications();
+      });
       await PushNotifications.addListener('pushNotificationReceived', (notice) =>
         this.announce(notice.body ?? '', notice.data?.PUSH_PAYLOAD, true),
       );
@@ -45,14 +48,10 @@ export class Push {
         this.announce(notification.body ?? '', notification.data?.PUSH_PAYLOAD, false),
       );
     }
-    const registered = firstValueFrom(this.registrations);
     await PushNotifications.register();
-    const answer = await registered;
-    if ('error' in answer) throw new Error(answer.error);
-    return answer.value;
   }
 
-  private async registerWithSandbox(stream: LiveStream): Promise<string> {
+  private async registerWithSandbox(stream: LiveStream): Promise<void> {
     if ((await this.permissions.status('notifications')) === 'not_determined') {
       await this.permissions.request('notifications');
     }
@@ -66,7 +65,7 @@ export class Push {
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify({ client: stream.client }),
     });
-    return ((await reply.json()) as { registrationId: string }).registrationId;
+    this.registrations.next(((await reply.json()) as { registrationId: string }).registrationId);
   }
 
   /** What arrives while nobody looks waits as a notice of the phone's, and counts when it is tapped. */

@@ -11,7 +11,9 @@ describe('PushNotificationService', () => {
     { payload: '', parsed: undefined },
   ])('reads the payload $payload', ({ payload, parsed }) => {
     const notifications = new Subject<PushNotification>();
-    TestBed.configureTestingModule({ providers: [{ provide: Push, useValue: { notifications } }] });
+    TestBed.configureTestingModule({
+      providers: [{ provide: Push, useValue: { notifications, registrations: new Subject() } }],
+    });
     const received: IPushEvent[] = [];
     TestBed.inject(PushNotificationService).onPushReceived.subscribe((event) => received.push(event));
 

@@ -16,18 +16,19 @@ export class PushNotificationService {
   readonly onPushReceived = new Subject<IPushEvent>();
 
   private readonly push = inject(Push);
+  /** The id of this device, each time that the phone tells it. */
+  readonly registrations = this.push.registrations;
   private readonly profile = inject(Profile);
 
   constructor() {
     this.push.notifications.subscribe((notification) => this.receive(notification));
+    this.registrations.subscribe((id) => localStorage.setItem('deviceToken', id));
   }
 
   /** May be called on every start and return to the app. Rejects where there are no notifications. */
-  async initialize(): Promise<string> {
+  async initialize(): Promise<void> {
     if (this.profile.isMobileWeb) throw new Error('No notifications in a browser');
-    const id = await this.push.register();
-    localStorage.setItem('deviceToken', id);
-    return id;
+    await this.push.register();
   }
 
   async hasPermission(): Promise<{ isEnabled: boolean }> {

@@ -1,0 +1,59 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { PushNotificationService } from '../consumer/services/push-notification.service';
+import { SharedService } from '../consumer/services/shared.service';
+import { UserSync } from '../consumer/services/shared/user-sync';
+import { UserService } from '../consumer/services/user.service';
+import { Profile } from '../platform/profile';
+import { PushRouter } from './push-router';
+import { PushSetUp } from './push-set-up';
+
+describe('PushSetUp', () => {
+  const settled = () => new Promise((resolve) => setTimeout(resolve));
+  const setUp = (isAndroid: boolean, hasPermission = false) => {
+    const user = { permissions: { notification: { hasPermission } }, device: { token: '' } };
+    const registrations = new Subject<string>();
+    const $PushAction = new Subject<string>();
+    const reported: string[] = [];
+    const initialize = vi.fn(async () => registrations.next('first id'));
+    const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
+    TestBed.configureTestingModule({
+      providers: [
+        provide(Profile, { isAndroid }),
+        provide(UserService, { get: () => user, set: async () => undefined }),
+        provide(PushNotificationService, { registrations, initialize }),
+        provide(UserSync, { updateUserDevice: async () => reported.push(user.device.token) }),
+        provide(SharedService, { $PushAction }),
+        provide(PushRouter, { initPush: () => undefined, release: () => undefined }),
+      ],
+    });
+    return { push: TestBed.inject(PushSetUp), user, registrations, $PushAction, reported, initialize };
+  };
+
+  it('reports the device under each id that the phone gives it, until the log-out', async () => {
+    const { push, registrations, reported } = setUp(true);
+    await push.setupPush();
+    await push.setupPush(); // on the return to the app
+    registrations.next('changed id');
+    await settled();
+    expect(reported).toEqual(['first id', 'first id', 'changed id']);
+
+    push.release();
+    registrations.next('too late');
+    await settled();
+    expect(reported).toHaveLength(3);
+  });
+
+  it('waits on an iPhone until the user allows notifications', async () => {
+    const { push, user, $PushAction, initialize } = setUp(false);
+    push.setPushInitListener();
+    push.setPushInitListener(); // each probe arms it again
+    await push.setupPush();
+    expect(initialize).not.toHaveBeenCalled();
+
+    user.permissions.notification.hasPermission = true;
+    $PushAction.next('INIT');
+    await settled();
+    expect(initialize).toHaveBeenCalledTimes(1);
+  });
+});
