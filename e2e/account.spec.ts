@@ -25,3 +25,13 @@ test('a later start logs the same guest in, whose secrets lie nowhere in the cle
   expect(passwordOf(await nextLogIn)).toBe(password);
   expect(registrations).toHaveLength(1);
 });
+
+test('a chat message that reaches the app counts as delivered', async ({ openApp, sandbox }) => {
+  const message = async () => {
+    const documents = await sandbox.control<{ id: string; data: { delivered: boolean } }[]>('GET', '/state/documents');
+    return documents.find(({ id }) => id.endsWith('/messages/00000000-0000-4000-8000-000000000904'));
+  };
+  expect((await message())!.data.delivered).toBe(false);
+  await openApp('as=customer');
+  await expect.poll(async () => (await message())!.data.delivered).toBe(true);
+});

@@ -42,9 +42,11 @@ export function find<T extends { id: string; data: Fields }>(documents: T[], que
   });
   const found = documents.filter((document) => conditions.every((holds) => holds(document)));
   const byId = (a: T, b: T) => compare(a.id, b.id);
-  if (!query.orderBy) return found.sort(byId).slice(0, query.limit);
+  const range = query.where?.find(({ op }) => op === '>=');
+  const order: Query['orderBy'] = query.orderBy ?? (range && { field: range.field });
+  if (!order) return found.sort(byId).slice(0, query.limit);
 
-  const { field, direction } = query.orderBy;
+  const { field, direction } = order;
   const sign = direction === 'desc' ? -1 : 1;
   return found
     .filter(({ data }) => read(data, field) !== undefined)

@@ -111,7 +111,11 @@ describe('queries', () => {
     ['a field inside', { where: [{ field: 'in.x', op: '==', value: 1 }] }, 'b'],
     ['an order leaves out who lacks the field', { orderBy: { field: 'at', direction: 'desc' } }, 'a,b'],
     ['a limit', { orderBy: { field: 'at' }, limit: 1 }, 'b'],
-    ['from a date on', { where: [{ field: 'at', op: '>=', value: { $date: '2001-01-01T00:00:00Z' } }] }, 'a,b'],
+    [
+      'from a date on, the earliest first',
+      { where: [{ field: 'at', op: '>=', value: { $date: '2001-01-01T00:00:00Z' } }] },
+      'b,a',
+    ],
     ['from a later date on', { where: [{ field: 'at', op: '>=', value: { $date: '2999-01-01T00:00:00Z' } }] }, ''],
   ])('%s', async (_, query, expected) => {
     expect(ids(await ask('query', { collection: 'conversations', ...query }))).toBe(expected);
