@@ -22,7 +22,6 @@ import { RootNav } from '../navigation/root-nav';
 import { Device } from '../platform/device';
 import { ErrorReports } from '../platform/error-reports';
 import { Keyboard } from '../platform/keyboard';
-import { Profile } from '../platform/profile';
 import { SplashScreen } from '../platform/splash-screen';
 import { StatusBar } from '../platform/status-bar';
 import { DeepLinks } from './deep-links';
@@ -56,7 +55,6 @@ export class StartUp {
   private readonly errorReports = inject(ErrorReports);
   private readonly rootNav = inject(RootNav);
   private readonly device = inject(Device);
-  private readonly profile = inject(Profile);
   private readonly keyboard = inject(Keyboard);
   private readonly statusBar = inject(StatusBar);
   private readonly splashScreen = inject(SplashScreen);
@@ -74,7 +72,7 @@ export class StartUp {
       void this.initTranslate('en').then(() => this.srvAlert.show('APP_LAUNCH_ERROR_1'));
       throw error;
     }
-    if (this.profile.isAndroid) this.statusBar.styleBlackTranslucent();
+    this.statusBar.followPages();
     // A host's log-in must find these two done.
     this.srvBizApi.init();
     this.srvBusiness.initDefaultBiz();

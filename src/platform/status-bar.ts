@@ -2,27 +2,28 @@ import { Injectable, inject } from '@angular/core';
 import { StatusBar as Plugin, Style } from '@capacitor/status-bar';
 import { Profile } from './profile';
 
-/** The text of the phone's status bar. Pages that are white at the top need the dark one. */
+/**
+ * The text of the phone's status bar is dark, as pages are white at the top. A page that is dark there says so with the
+ * class `dark-top` on its element; no page sets the text itself.
+ */
 @Injectable({ providedIn: 'root' })
 export class StatusBar {
-  private readonly onDevice = inject(Profile).kind === 'device';
+  private readonly profile = inject(Profile);
 
-  /** Dark text. */
-  styleDefault(): void {
-    this.setStyle(Style.Light);
+  /** Lets pages reach up under the bar, and from now on fits its text to the page on top. */
+  followPages(): void {
+    if (this.profile.kind !== 'device') return;
+    if (this.profile.isAndroid) Plugin.setOverlaysWebView({ overlay: true }).catch(() => undefined);
+    // A closed modal is still in the document when it says so.
+    const fitLater = () => setTimeout(() => this.fitText());
+    for (const change of ['ionViewDidEnter', 'ionModalDidPresent', 'ionModalDidDismiss']) {
+      document.addEventListener(change, fitLater, true);
+    }
   }
 
-  styleLightContent(): void {
-    this.setStyle(Style.Dark);
-  }
-
-  /** Light text, with the page showing through from beneath. */
-  styleBlackTranslucent(): void {
-    this.styleLightContent();
-    if (this.onDevice) Plugin.setOverlaysWebView({ overlay: true }).catch(() => undefined);
-  }
-
-  private setStyle(style: Style): void {
-    if (this.onDevice) Plugin.setStyle({ style }).catch(() => undefined);
+  private fitText(): void {
+    const page = document.elementsFromPoint(innerWidth / 2, 0).find((element) => element.matches('.ion-page'));
+    const style = page?.matches('.dark-top') ? Style.Dark : Style.Light;
+    Plugin.setStyle({ style }).catch(() => undefined);
   }
 }

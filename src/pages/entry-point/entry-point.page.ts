@@ -11,7 +11,6 @@ import { Restarts } from '../../consumer/services/shared/restarts';
 import { UserService } from '../../consumer/services/user.service';
 import { Modals } from '../../navigation/modals';
 import { NavStack } from '../../navigation/nav-stack';
-import { StatusBar } from '../../platform/status-bar';
 
 interface WizardResult {
   status: string;
@@ -36,7 +35,6 @@ export class EntryPointPage implements OnInit {
   private readonly stack = inject(NavStack);
   private readonly modals = inject(Modals);
   private readonly restarts = inject(Restarts);
-  private readonly statusBar = inject(StatusBar);
   private user = this.srvUser.get();
   private $hostMode?: Subscription;
 
@@ -45,7 +43,6 @@ export class EntryPointPage implements OnInit {
   }
 
   ionViewWillEnter(): void {
-    this.statusBar.styleLightContent();
     this.$hostMode = this.srvShared.$hostMode.subscribe(() => this.completeTask());
   }
 
@@ -54,7 +51,6 @@ export class EntryPointPage implements OnInit {
   }
 
   ionViewWillLeave(): void {
-    this.statusBar.styleLightContent();
     this.$hostMode?.unsubscribe();
   }
 

@@ -13,7 +13,6 @@ import { Markers } from '../../consumer/services/shared/markers';
 import { ToastService } from '../../consumer/services/toast.service';
 import { UserService } from '../../consumer/services/user.service';
 import { NavStack } from '../../navigation/nav-stack';
-import { StatusBar } from '../../platform/status-bar';
 
 /** Asks a new user what food they like, before the tabs open. */
 @Component({
@@ -34,18 +33,12 @@ export class FirstSelectCategoryPage implements OnInit {
   private readonly markers = inject(Markers);
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly stack = inject(NavStack);
-  private readonly statusBar = inject(StatusBar);
 
   async ngOnInit(): Promise<void> {
     this.ga.trackView('FirstSelectCategoryPage');
-    this.statusBar.styleDefault();
     const reply = await firstValueFrom(this.srvGW.subscribeCategories()).catch(() => undefined);
     if (reply?.status !== 'ok') return;
     this.categories = reply.data.map((category) => ({ ...category, isSubscribed: false }));
-  }
-
-  ionViewWillLeave(): void {
-    this.statusBar.styleLightContent();
   }
 
   /** A category that is only of the general kind is not asked about. */

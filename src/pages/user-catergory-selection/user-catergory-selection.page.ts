@@ -10,7 +10,6 @@ import { Constants } from '../../consumer/services/constants';
 import { GullwingApiService } from '../../consumer/services/gullwing-api.service';
 import { UserService } from '../../consumer/services/user.service';
 import { NavStack } from '../../navigation/nav-stack';
-import { StatusBar } from '../../platform/status-bar';
 import { type BrowserTab, CategoryBrowser } from './category-browser';
 
 /** Starts browsing the dishes from a category of food. */
@@ -32,7 +31,6 @@ export class UserCatergorySelectionPage implements OnInit {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvUser = inject(UserService);
   private readonly stack = inject(NavStack);
-  private readonly statusBar = inject(StatusBar);
 
   async ngOnInit(): Promise<void> {
     const reply = await firstValueFrom(this.srvGW.subscribeCategories()).catch(() => undefined);
@@ -42,14 +40,12 @@ export class UserCatergorySelectionPage implements OnInit {
   }
 
   ionViewWillEnter(): void {
-    this.statusBar.styleLightContent();
     const user = this.srvUser.get();
     user.config.isCategoriesShowed = true;
     this.srvUser.set(user).catch(() => undefined);
   }
 
   ionViewWillLeave(): void {
-    this.statusBar.styleLightContent();
     this.selected = undefined;
   }
 

@@ -18,7 +18,6 @@ import { UserService } from '../../../consumer/services/user.service';
 import { Modals } from '../../../navigation/modals';
 import { PageTransitions } from '../../../navigation/page-transitions';
 import { RootNav } from '../../../navigation/root-nav';
-import { StatusBar } from '../../../platform/status-bar';
 import { BusinessService } from '../../providers/business.service';
 import { LoadingService } from '../../providers/loading.service';
 import { KitchenTabsPage } from './kitchen-tabs.page';
@@ -81,7 +80,6 @@ describe('KitchenTabsPage', () => {
         provide(DeliveredMarks, { start: () => () => undefined }),
         provide(GoogleAnalyticsService, { trackView: () => undefined }),
         provide(PageTransitions, { use: () => undefined }),
-        provide(StatusBar, { styleLightContent: () => undefined }),
         provide(LoadingService, { hideLoading: () => undefined }),
         ...[AlertService, PopoverService].map((token) => provide(token)),
       ],
@@ -103,9 +101,8 @@ describe('KitchenTabsPage', () => {
     expect(page['badges']).toEqual({ 1: '3' });
   });
 
-  it('changes to customer mode for a shared menu as long as it stands, also after a page lay over it', () => {
+  it('changes to customer mode for a shared menu as long as it stands', () => {
     const page = open();
-    page.ionViewWillLeave();
     shared.$changeToGuest.next(true);
     expect(switchMode).toHaveBeenCalledWith(false, 'SWITCHING_TO_GUEST_MODE');
 

@@ -21,7 +21,6 @@ import { Modals } from '../../../navigation/modals';
 import { PageTransitions } from '../../../navigation/page-transitions';
 import { RootNav } from '../../../navigation/root-nav';
 import { type Tab, TabFrame } from '../../../navigation/tab-frame';
-import { StatusBar } from '../../../platform/status-bar';
 import { BusinessService } from '../../providers/business.service';
 import { HostTasks } from './host-tasks';
 
@@ -67,7 +66,6 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   private readonly restarts = inject(Restarts);
   private readonly tasks = inject(HostTasks);
   private readonly transitions = inject(PageTransitions);
-  private readonly statusBar = inject(StatusBar);
   private readonly rootNav = inject(RootNav);
   private readonly modals = inject(Modals);
   private readonly lifetime = inject(DestroyRef);
@@ -89,10 +87,6 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     this.isLoadingBusiness = false;
     this.updateBookingTabTitle();
     this.subEvents();
-  }
-
-  ionViewWillLeave(): void {
-    this.statusBar.styleLightContent();
   }
 
   ngOnDestroy(): void {
@@ -199,7 +193,6 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
       this.user = this.srvUser.get();
     } else {
       void this.srvShared.badges.clearBadges();
-      this.statusBar.styleLightContent();
       // Without a kitchen marked active nobody announces a change, which is what else ends the indicator.
       if (!this.srvBusiness.getAll().some(({ selected }) => selected)) this.reload();
     }

@@ -17,6 +17,7 @@ export interface Switching {
   imports: [IonContent, IonSpinner, TranslatePipe],
   templateUrl: './initializing.page.html',
   styleUrl: './initializing.page.scss',
+  host: { class: 'dark-top' },
 })
 export class InitializingPage implements OnInit, OnDestroy {
   swtiching?: Switching;

@@ -57,6 +57,7 @@ import { photosOf, prepareMenu } from './prepare-menu';
   ],
   templateUrl: './offer-detail.page.html',
   styleUrl: './offer-detail.page.scss',
+  host: { class: 'picture-top' },
 })
 export class OfferDetailPage implements OnInit {
   offer!: IOffer;
