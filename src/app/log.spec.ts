@@ -4,13 +4,13 @@ const written = vi.spyOn(console, 'log').mockReturnValue();
 
 beforeEach(() => written.mockClear());
 
-it('writes a record without its secrets, however deep they lie', () => {
+it('writes a record without secrets and log-in names, however deep they lie', () => {
   const user = {
     id: 7,
     oauthpassword: 'secret',
     accessToken: 'secret',
     phoneNumber: 'secret',
-    device: { model: 'Pixel', voipToken: 'secret' },
+    device: { model: 'Pixel', udid: 'secret', voipToken: 'secret' },
   };
   logObjectProps(user, 'User');
   expect(written.mock.calls).toEqual([

@@ -17,8 +17,8 @@ class Logger {
 
 export const log = new Logger();
 
-/** Nobody may read these on a console, at any depth of a record. */
-const PRIVATE = /password|token|username|phone/i;
+/** Secrets, and what people log in with: a guest does with the id of the device. */
+const PRIVATE = /password|token|username|email|phone|serialnumber|uuid|udid/i;
 
 /** Writes a record field by field, any other value as it is. */
 export function logObjectProps(value: unknown, title = ''): void {

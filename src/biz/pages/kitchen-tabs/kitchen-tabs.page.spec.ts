@@ -111,6 +111,14 @@ describe('KitchenTabsPage', () => {
     expect(switchMode).toHaveBeenCalledTimes(1);
   });
 
+  it('shows its bar again when a page asks for it, also if the phone never told that its keyboard went', () => {
+    const page = open();
+    shared.$PageActions.next({ action: 'KEYBOARD_OPENED' });
+    expect(page['isKeyboardOpen']).toBe(true);
+    shared.$TabsAction.next({ action: 'SHOW_TABS', data: null });
+    expect(page['isKeyboardOpen']).toBe(false);
+  });
+
   it('asks about an order once, and shows the answer that was given before', async () => {
     open();
     queue.push(ASKS, { identifier: 'TABSPAGE', action: 'SHOW_CUSTOMER_ORDERS' });
