@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
+import { Api } from '../biz/providers/api';
 import { PushNotificationService } from '../consumer/services/push-notification.service';
 import { SharedService } from '../consumer/services/shared.service';
+import { HostSession } from '../consumer/services/shared/host-session';
 import { UserSync } from '../consumer/services/shared/user-sync';
 import { UserService } from '../consumer/services/user.service';
 import { Profile } from '../platform/profile';
@@ -10,11 +12,12 @@ import { PushSetUp } from './push-set-up';
 
 describe('PushSetUp', () => {
   const settled = () => new Promise((resolve) => setTimeout(resolve));
-  const setUp = (isAndroid: boolean, hasPermission = false) => {
-    const user = { permissions: { notification: { hasPermission } }, device: { token: '' } };
+  const setUp = ({ isAndroid = true, isAuthorized = false }) => {
+    const user = { permissions: { notification: { hasPermission: false } }, device: { token: '' } };
     const registrations = new Subject<string>();
     const $PushAction = new Subject<string>();
     const reported: string[] = [];
+    const report = (side: string) => reported.push(`${side} ${user.device.token}`);
     const initialize = vi.fn(async () => registrations.next('first id'));
     const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
     TestBed.configureTestingModule({
@@ -22,7 +25,9 @@ describe('PushSetUp', () => {
         provide(Profile, { isAndroid }),
         provide(UserService, { get: () => user, set: async () => undefined }),
         provide(PushNotificationService, { registrations, initialize }),
-        provide(UserSync, { updateUserDevice: async () => reported.push(user.device.token) }),
+        provide(UserSync, { updateUserDevice: async () => report('customer') }),
+        provide(Api, { isAuthorized }),
+        provide(HostSession, { updateBizDevice: () => report('host') }),
         provide(SharedService, { $PushAction }),
         provide(PushRouter, { initPush: () => undefined, release: () => undefined }),
       ],
@@ -31,12 +36,12 @@ describe('PushSetUp', () => {
   };
 
   it('reports the device under each id that the phone gives it, until the log-out', async () => {
-    const { push, registrations, reported } = setUp(true);
+    const { push, registrations, reported } = setUp({});
     await push.setupPush();
     await push.setupPush(); // on the return to the app
     registrations.next('changed id');
     await settled();
-    expect(reported).toEqual(['first id', 'first id', 'changed id']);
+    expect(reported).toEqual(['customer first id', 'customer first id', 'customer changed id']);
 
     push.release();
     registrations.next('too late');
@@ -44,8 +49,15 @@ describe('PushSetUp', () => {
     expect(reported).toHaveLength(3);
   });
 
+  it('reports the device of a host who is logged in already', async () => {
+    const { push, reported } = setUp({ isAuthorized: true });
+    await push.setupPush();
+    await settled();
+    expect(reported).toEqual(['customer first id', 'host first id']);
+  });
+
   it('waits on an iPhone until the user allows notifications', async () => {
-    const { push, user, $PushAction, initialize } = setUp(false);
+    const { push, user, $PushAction, initialize } = setUp({ isAndroid: false });
     push.setPushInitListener();
     push.setPushInitListener(); // each probe arms it again
     await push.setupPush();

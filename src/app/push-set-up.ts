@@ -1,7 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Subscription } from 'rxjs';
+import { Api } from '../biz/providers/api';
 import { PushNotificationService } from '../consumer/services/push-notification.service';
 import { SharedService } from '../consumer/services/shared.service';
+import { HostSession } from '../consumer/services/shared/host-session';
 import { UserSync } from '../consumer/services/shared/user-sync';
 import { UserService } from '../consumer/services/user.service';
 import { Profile } from '../platform/profile';
@@ -14,6 +16,8 @@ export class PushSetUp {
   private readonly srvShared = inject(SharedService);
   private readonly srvUser = inject(UserService);
   private readonly userSync = inject(UserSync);
+  private readonly srvBizApi = inject(Api);
+  private readonly hostSession = inject(HostSession);
   private readonly router = inject(PushRouter);
   private readonly profile = inject(Profile);
   private $PushAcion = Subscription.EMPTY;
@@ -47,5 +51,7 @@ export class PushSetUp {
     user.device.token = registrationId;
     await this.srvUser.set(user).catch(() => undefined);
     this.userSync.updateUserDevice().catch(() => undefined);
+    // A host who is logged in already was reported without this id.
+    if (this.srvBizApi.isAuthorized) this.hostSession.updateBizDevice();
   }
 }
