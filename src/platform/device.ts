@@ -4,10 +4,15 @@ import { Device as Plugin } from '@capacitor/device';
 import { Profile } from './profile';
 
 export interface DeviceModel {
+  /** What its user calls the phone. */
+  deviceUsername?: string;
   platform: string;
   osVersion: string;
-  model: string;
   uuid: string;
+  model: string;
+  serial: string;
+  /** The maker. */
+  name: string;
 }
 
 /** The phone and the app on it. */
@@ -27,12 +32,16 @@ export class Device {
       return {
         platform: this.profile.isIos ? 'ios' : 'android',
         osVersion: '1.0.0',
-        model: 'Emulated',
         uuid: 'browser',
+        model: 'Emulated',
+        serial: 'unknown',
+        name: 'Unknown',
       };
     }
-    const { platform, osVersion, model } = await Plugin.getInfo();
-    return { platform, osVersion, model, uuid: await this.id().catch(() => '') };
+    const { name: deviceUsername, platform, osVersion, model, manufacturer: name } = await Plugin.getInfo();
+    const uuid = await this.id().catch(() => '');
+    // Phones keep their serial number to themselves.
+    return { deviceUsername, platform, osVersion, uuid, model, serial: 'unknown', name };
   }
 
   /** Rejects in a browser. */

@@ -32,7 +32,8 @@ export class ShareSheet {
 
   /** Rejects if nothing was shared. */
   async open(content: ShareContent): Promise<void> {
-    const { subject: title, text, url, image } = content;
+    const { subject: title, text, image } = content;
+    const url = content.url || undefined; // phones refuse an empty one, and browsers take it for the app's own address
     if (this.kind === 'device') {
       await Share.share({ title, text, url, files: image ? [await copyToDevice(image)] : undefined });
     } else if (this.kind === 'web' && 'share' in navigator) {

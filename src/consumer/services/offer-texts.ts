@@ -6,6 +6,7 @@ import type { IOffer } from '../interfaces/offer';
 import type { IPlace } from '../interfaces/place';
 import { CurrencyMakerPipe } from '../pipes/currency-maker.pipe';
 import { Constants } from './constants';
+import { Texts } from './shared/texts';
 
 /** A menu counts as started, and customers are told, this long before its start. */
 export const MINUTES_AHEAD = 20;
@@ -20,6 +21,7 @@ const BUNDLES: Record<string, { dishes: number; paid: number } | undefined> = {
 /** What the app says of a menu: how long it takes, what it costs, whose it is. */
 export abstract class OfferTexts {
   protected readonly translate = inject(TranslateService);
+  private readonly texts = inject(Texts);
   private readonly currencyMaker = inject(CurrencyMakerPipe);
 
   /** Minutes in words, cut to whole hours from the first hour on. */
@@ -61,14 +63,8 @@ export abstract class OfferTexts {
 
     const hours = Math.floor(minutes / 60);
     const days = Math.floor(hours / 24);
-    if (!concatMinutes) return hours > 24 ? this.count(days, 'DAY', 'DAYS') : this.count(hours, 'HOUR', 'HOURS');
-
-    const [restOfDay, restOfHour] = [hours % 24, minutes % 60];
-    return [
-      days ? this.count(days, 'DAY', 'DAYS') + (restOfDay ? ',' : '') : '',
-      restOfDay ? this.count(restOfDay, 'HOUR', 'HOURS') : '',
-      restOfHour ? `${this.translate.instant('AND')} ${this.count(restOfHour, 'MINUTE', 'MINUTES')}` : '',
-    ].join(' ');
+    if (concatMinutes) return this.texts.daysHoursAndMinutes(minutes);
+    return hours > 24 ? this.texts.count(days, 'DAY', 'DAYS') : this.texts.count(hours, 'HOUR', 'HOURS');
   }
 
   getOfferDiscountValue(offer: IOffer): string | undefined {
@@ -167,10 +163,6 @@ export abstract class OfferTexts {
 
   private price({ discountedPrice, businessCurrency }: IOffer): string {
     return this.currencyMaker.transform(Number(discountedPrice), businessCurrency);
-  }
-
-  private count(value: number, one: string, many: string): string {
-    return `${value} ${this.translate.instant(value < 2 ? one : many)}`;
   }
 }
 

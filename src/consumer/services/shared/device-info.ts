@@ -3,6 +3,17 @@ import { Device, type DeviceModel } from '../../../platform/device';
 import { Profile } from '../../../platform/profile';
 import { TIME_ZONES } from './time-zones';
 
+/** The same for every browser. */
+const BROWSER: DeviceModel = {
+  deviceUsername: '',
+  platform: 'web',
+  osVersion: '1.0.0',
+  uuid: 'browser',
+  model: 'chrome',
+  serial: 'chrome',
+  name: 'Unknown',
+};
+
 /** What the backend is told about the device. */
 @Injectable({ providedIn: 'root' })
 export class DeviceInfo {
@@ -15,8 +26,7 @@ export class DeviceInfo {
   }
 
   async getDeviceInfo(): Promise<DeviceModel> {
-    if (this.isMobileWeb) return { platform: 'web', osVersion: '1.0.0', uuid: 'browser', model: 'chrome' };
-    return this.device.model();
+    return this.isMobileWeb ? BROWSER : this.device.model();
   }
 
   async getAppInfo(): Promise<{ version: string; versionCode: string }> {

@@ -193,6 +193,7 @@ export const TIME_ZONES: Readonly<Record<string, string>> = {
   VLAT: 'Vladivostok Time',
   VUT: 'Vanuatu Time',
   W: 'Whiskey Time Zone',
+  WARST: 'Western Argentina Summer Time',
   WAST: 'West Africa Summer Time',
   WAT: 'West Africa Time',
   WEST: 'Western European Summer Time',

@@ -13,6 +13,11 @@ export class WebPages {
     if (this.isMobileWeb) return;
     this.safari.open(checkURL(url)).catch((failure) => console.error('The page did not open', failure));
   }
+
+  /** The front page of the app's own web site. */
+  openTermsAndConditions(): void {
+    this.openSafari();
+  }
 }
 
 /** A link that somebody typed may lack the scheme. */
