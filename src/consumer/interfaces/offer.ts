@@ -122,6 +122,9 @@ export interface IOffer extends IMenu {
   offerEndTime?: string;
   reserveTypeQty?: number;
   unitPrice?: number;
+  /** Minutes until the menu ends. */
+  eta?: number;
+  reservedItems?: number;
 }
 
 /** A menu as its host edits it. An update sends the whole record back, fields without a name here included. */

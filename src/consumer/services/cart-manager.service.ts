@@ -1,17 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
-import type { IOffer } from '../interfaces/offer';
+import { parseJson } from '../../app/globals';
+import type { IMenuVariation, IOffer } from '../interfaces/offer';
+import { AlertService } from './alert.service';
 import { StorageService } from './storage.service';
 
-interface ICartVariation {
-  title: string;
-  price: number;
-  qty: number;
-  inCart?: boolean;
-}
-
 export interface ICartItem extends IOffer {
-  variations: ICartVariation[];
+  /** The chosen ones. */
+  variations: IMenuVariation[];
+  /** What a host has put together in a chat. */
+  menu?: unknown;
 }
 
 interface ICartOrder {
@@ -32,6 +30,7 @@ export class CartManagerService {
   readonly $CartAction = new Subject<ICartAction>();
 
   private readonly srvStorage = inject(StorageService);
+  private readonly srvAlert = inject(AlertService);
   /** By the kitchen's id; one at most. */
   private cart: Record<string, ICartOrder> = {};
 
@@ -39,8 +38,12 @@ export class CartManagerService {
     try {
       this.cart = (await this.srvStorage.getItem<Record<string, ICartOrder> | null>(CART_ITEMS)) ?? {};
     } catch {
-      await this.srvStorage.setItem(CART_ITEMS, this.cart).catch(() => undefined);
+      this.saveToStorage();
     }
+  }
+
+  saveToStorage(): void {
+    this.srvStorage.setItem(CART_ITEMS, this.cart).catch(() => undefined);
   }
 
   /** The held list itself, not a copy. */
@@ -50,6 +53,40 @@ export class CartManagerService {
 
   async getOrderItemsCount(): Promise<number> {
     const variations = this.getCurrentOrder().offers.flatMap((item) => item.variations);
-    return variations.reduce((sum, { qty }) => sum + qty, 0);
+    return variations.reduce((sum, { qty = 0 }) => sum + qty, 0);
   }
+
+  /** Menus of another kitchen make room for this one if the customer agrees. */
+  async addToCart(offer: IOffer): Promise<void> {
+    const item = cartItem(offer);
+    const { offers } = this.getCurrentOrder();
+    if (offers.some(({ id }) => id === item.id)) return this.srvAlert.show('This menu is already in your cart');
+    if (offers.length && offers[0].businessId !== item.businessId) {
+      if (!(await this.agreesToLeaveKitchen())) return;
+      this.clearCart();
+    }
+    this.cart = { [item.businessId]: { status: '', offers: [item, ...this.getCurrentOrder().offers] } };
+    this.saveToStorage();
+    this.$CartAction.next({ action: 'ITEM_ADDED', data: item });
+  }
+
+  clearCart(): void {
+    this.cart = {};
+    this.saveToStorage();
+    this.$CartAction.next({ action: 'CART_CLEARED' });
+  }
+
+  private agreesToLeaveKitchen(): Promise<boolean> {
+    const question = 'You can order food from one kitchen at a time. Do you want to proceed with this order?';
+    return this.srvAlert.confirmAlert(question).then(
+      () => true,
+      () => false,
+    );
+  }
+}
+
+function cartItem(offer: IOffer): ICartItem {
+  const variations = (offer.variations ?? []).filter(({ inCart }) => inCart);
+  const menu = offer.offerType === 'custom' ? { menu: parseJson(offer.metaData) } : {};
+  return { ...offer, ...menu, reservedQty: offer.reservedQty || 1, variations };
 }

@@ -2,38 +2,36 @@ import { NgTemplateOutlet, SlicePipe } from '@angular/common';
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { dayjs } from '../../../app/dates';
 import { capitalize, parseJson, supplant } from '../../../app/globals';
 import { AddressMaker } from '../../../biz/pipes/address-maker.pipe';
 import { closePage } from '../../../navigation/close-page';
-import { Modals } from '../../../navigation/modals';
-import { NavStack } from '../../../navigation/nav-stack';
 import { fetchWhenIdle } from '../../../navigation/pages';
 import { GoogleMapComponent } from '../../components/google-map/google-map.component';
 import { RatingStarsComponent } from '../../components/rating-stars/rating-stars.component';
-import type { IChatUser } from '../../interfaces/conversation';
 import type { IConfirmedCustomer } from '../../interfaces/customer';
+import { EEvents, EPages } from '../../interfaces/enums';
 import type { IHourOption } from '../../interfaces/hour-option';
-import type { IOffer, IOfferMedia } from '../../interfaces/offer';
+import type { IOfferMedia } from '../../interfaces/offer';
 import type { IPlace } from '../../interfaces/place';
 import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { GeolocationPipe, type Point } from '../../pipes/geolocation.pipe';
 import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
 import { AlertService } from '../../services/alert.service';
+import { CartManagerService } from '../../services/cart-manager.service';
+import { Constants } from '../../services/constants';
 import { GoogleAnalyticsService } from '../../services/google-analytics.service';
-import { GullwingApiService } from '../../services/gullwing-api.service';
 import { LocationService } from '../../services/location.service';
-import { MessagesService } from '../../services/messages.service';
-import { OfferService } from '../../services/offer.service';
-import { ShareService } from '../../services/share.service';
 import { Menus } from '../../services/shared/menus';
-import { SignIn } from '../../services/shared/sign-in';
-import { UserService } from '../../services/user.service';
+import { Tabs } from '../../services/shared/tabs';
+import { DishRoads } from './dish-roads';
 import { OrderGate } from './order-gate';
 import { PhotoSlider } from './photo-slider.component';
 import { photosOf, prepareMenu } from './prepare-menu';
+
+const ORDERS_TAB = 1;
 
 /**
  * A dish: what it is, whose, where and when, and the way to order it. The page works on the record it was opened with,
@@ -59,41 +57,27 @@ import { photosOf, prepareMenu } from './prepare-menu';
   styleUrl: './offer-detail.page.scss',
   host: { class: 'picture-top' },
 })
-export class OfferDetailPage implements OnInit {
-  offer!: IOffer;
-  /** The kitchen's page lies beneath and has passed on the customer's position. */
-  fromBusinessDetails = false;
+export class OfferDetailPage extends DishRoads implements OnInit {
+  /** The customer's position; the kitchen's page passes it on. */
   coords: Point | null = null;
 
   protected title = '';
   protected discountedPrice = '';
-  protected lstImages: IOfferMedia[] = [];
   protected deliveryHours: IHourOption[] = [];
   protected confirmedCustomers: IConfirmedCustomer[] = [];
-  /** Made from the menu until the server has sent the kitchen itself. */
-  protected kitchen!: IPlace;
   protected isLoadingKitchen = true;
-  protected photos: IOfferMedia[] = [];
   protected gate!: OrderGate;
   /** The key of the reason why the menu cannot be ordered. It takes the place of the buttons. */
   protected footerMsg = '';
   protected readonly close = closePage();
 
-  private readonly srvUser = inject(UserService);
-  private readonly srvOffer = inject(OfferService);
-  private readonly srvGW = inject(GullwingApiService);
   private readonly srvLocation = inject(LocationService);
   private readonly srvAlert = inject(AlertService);
-  private readonly srvShare = inject(ShareService);
-  private readonly srvMessages = inject(MessagesService);
+  private readonly srvCart = inject(CartManagerService);
   private readonly menus = inject(Menus);
-  private readonly signIn = inject(SignIn);
+  private readonly tabs = inject(Tabs);
   private readonly ga = inject(GoogleAnalyticsService);
-  private readonly stack = inject(NavStack);
-  private readonly modals = inject(Modals);
-  private readonly translate = inject(TranslateService);
   private readonly currencyMaker = inject(CurrencyMakerPipe);
-  protected user = this.srvUser.get();
 
   ngOnInit() {
     const { offer } = this;
@@ -103,6 +87,7 @@ export class OfferDetailPage implements OnInit {
     this.title = capitalize(offer.offerTitle);
     this.discountedPrice = this.currencyMaker.transform(Number(offer.discountedPrice), offer.businessCurrency);
     this.lstImages = photosOf(offer);
+    this.isWishedOffer = offer.isWishList;
     this.gate = new OrderGate(offer);
     this.canOrder();
 
@@ -121,59 +106,59 @@ export class OfferDetailPage implements OnInit {
     fetchWhenIdle('ReserveMenuPage', 'GalleryViewPage', 'PlaceDetailsPage');
   }
 
-  protected share(): void {
-    const { offerTitle: menu, businessName: kitchenName, shortUrl } = this.offer;
-    const message = supplant(this.translate.instant('SHARE_DISH_TEXT_COVID19'), { menu, kitchenName });
-    this.srvShare.share(message, this.srvOffer.getOfferShareSubject(this.offer), '', shortUrl);
+  async reserve(isForDelivery: boolean, isShipable: boolean): Promise<void> {
+    if (!isForDelivery && !isShipable) return this.refuseDineIn();
+    if (this.gate.isAvailForLater && !(await this.wantsItLater(isForDelivery))) return;
+    await this.continue(isForDelivery, isShipable);
   }
 
-  protected openGallery(photos: { mediaUrl: string }[]): void {
-    void this.modals.open('GalleryViewPage', { photos });
+  async continue(isForDelivery: boolean, isShipable: boolean): Promise<void> {
+    const { offer: menu, kitchen } = this;
+    const { isAvailForLater } = this.gate;
+    const booking = { menu, kitchen, isForDelivery, isShipable, isAvailForLater };
+    await this.stack.push('ReserveMenuPage', booking, 'ios-transition');
   }
 
-  protected showRatings(): void {
-    void this.modals.open('RatingReviewsModal', { business: this.kitchen });
-  }
-
-  protected moveToBusiness(): void {
-    if (this.fromBusinessDetails) void this.stack.pop();
-    else void this.stack.push('PlaceDetailsPage', { place: this.kitchen });
-  }
-
-  /** A guest signs up first and then taps again. */
-  protected startConvo(): void {
-    if (!this.srvUser.isRegistered()) {
-      void this.signIn.openVerificationModal('CUST', ({ action }) => {
-        if (action === 'CUSTOMER_LOGGED_IN') this.user = this.srvUser.get();
-      });
+  /** Puts the menu into the cart, or leads to the cart if it is there already. */
+  async grabDeal(): Promise<void> {
+    if (this.offer.inCart) {
+      await this.stack.popToRoot();
+      this.tabs.selectTab(ORDERS_TAB);
       return;
     }
-    const { chatId, businessId, businessName, profileCover } = this.offer;
-    const otherUser: IChatUser = {
-      id: chatId,
-      username: businessName,
-      thumb: profileCover ?? '',
-      isCreator: false,
-      isKitchen: true,
-      isWatchingConv: false,
-      kitchenId: businessId,
-      unread_count: 0,
-      device_token: '',
-    };
-    const id = this.srvMessages.createConvId(this.user.id!, chatId, businessId);
-    void this.stack.push('OpenChatPage', { id, otherUser });
+    this.ga.trackEvent(EPages.OFFER_DETAILS, EEvents.GRAB_DEAL_CLICK);
+    await this.srvCart.addToCart(this.offer);
   }
 
-  protected async reserve(isForDelivery: boolean): Promise<void> {
-    const { isAvailForLater } = this.gate;
-    if (isAvailForLater && !(await this.wantsItLater(isForDelivery))) return;
-    const { offer: menu, kitchen } = this;
-    const booking = { menu, kitchen, isForDelivery, isShipable: !isForDelivery, isAvailForLater };
-    await this.stack.push('ReserveMenuPage', booking, 'ios-transition');
+  calculateOfferETA(): void {
+    this.offer.eta = this.srvOffer.calculateOfferETA(this.offer);
+  }
+
+  calculateReservedItems(): void {
+    const { reservedQty, reserveTypeQty = 1 } = this.offer;
+    this.offer.reservedItems = reservedQty ? reservedQty / reserveTypeQty : 1;
+  }
+
+  calculateSlotSeats(seats: number): number {
+    return seats - this.offer.seatingCapacity;
+  }
+
+  /** -1 for an hour that is not in the table. */
+  getHourIndex(label: string): number {
+    return Constants.hours.findIndex(({ formattedTime }) => formattedTime === label);
+  }
+
+  scrollToRules(elementId: string): void {
+    document.getElementById(elementId)?.scrollIntoView({ behavior: 'smooth' });
   }
 
   private canOrder(): void {
     this.footerMsg = this.gate.canOrder(this.user) || this.footerMsg;
+  }
+
+  private async refuseDineIn(): Promise<void> {
+    const message = this.translate.instant('NOT_DINE_IN_AVAIL');
+    await this.srvAlert.kitchenCreatePopup(message, { ContinueText: 'CLOSE' }, 'HELLO').catch(() => undefined);
   }
 
   private wantsItLater(isForDelivery: boolean): Promise<boolean> {
