@@ -154,7 +154,8 @@ test('a host who opens a shared dish is asked to switch, and then sees it', asyn
   const { id } = await sandbox.control<{ id: string }>('POST', '/links', { campaign: 'share_offer', offerKey });
   await openApp(`as=host&link=${id}`);
   await press(page, 'Continue');
-  await expect(shown(page, 'Lamb Karahi').last()).toBeVisible();
+  // The feed beneath may list the dish, too.
+  await expect(page.getByRole('heading', { name: 'Lamb Karahi', level: 1 })).toBeVisible();
   await page.goBack();
   await expect(tab(page, 'Home Chefs')).toBeVisible();
 });

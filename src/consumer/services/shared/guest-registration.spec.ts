@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, type TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { Device } from '../../../platform/device';
 import { SecureStore } from '../../../platform/secure-store';
 import { AlertService } from '../alert.service';
 import { UserService } from '../user.service';
@@ -62,6 +63,15 @@ it('registers the device and keeps what the next log-in needs', async () => {
   expect(user.localization).toBe('es');
   expect(localStorage.getItem('USER')).toContain('1501');
   expect(localStorage.getItem('USER')).not.toContain(guest.password);
+});
+
+it.each([
+  ['phone-7', 'phone-7'],
+  ['', 'abcdefghijklmnopqrstuvwxyz1234567890'],
+])('registers a device with the id "%s" as %s', async (id, serialNumber) => {
+  vi.spyOn(TestBed.inject(Device), 'id').mockResolvedValue(id);
+  const { guest } = await register((request) => request.flush(REGISTERED));
+  expect(guest.serialNumber).toBe(serialNumber);
 });
 
 it('gives every guest another password', async () => {
