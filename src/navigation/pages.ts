@@ -42,7 +42,8 @@ const PAGES = {
   DeliverableOrderDetailPage: notBuilt,
   DeliverableOrdersPage: notBuilt,
   DeliveryTimeSelectorPage: notBuilt,
-  EatCookDecisionPage: notBuilt,
+  EatCookDecisionPage: () =>
+    import('../pages/eat-cook-decision/eat-cook-decision.page').then((m) => m.EatCookDecisionPage),
   EntryPointPage: () => import('../pages/entry-point/entry-point.page').then((m) => m.EntryPointPage),
   FirstSelectCategoryPage: () =>
     import('../pages/first-select-category/first-select-category.page').then((m) => m.FirstSelectCategoryPage),

@@ -18,6 +18,11 @@ import { NavStack } from '../../navigation/nav-stack';
       </main>
     </ion-content>
   `,
+  styles: `
+    main > img {
+      inline-size: 25vw;
+    }
+  `,
 })
 export class AccountBlockedPage implements OnInit {
   private readonly ga = inject(GoogleAnalyticsService);

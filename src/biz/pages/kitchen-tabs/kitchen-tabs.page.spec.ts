@@ -77,7 +77,7 @@ describe('KitchenTabsPage', () => {
         provide(RootNav, { stack: { push: async (...page: unknown[]) => opened.push(page) } }),
         provide(Modals, { open: async (page: string) => void opened.push([page]) }),
         provide(Restarts, { switchMode }),
-        provide(DeliveredMarks, { start: () => () => undefined }),
+        provide(DeliveredMarks, { markReceivedAsDelivered: () => () => undefined }),
         provide(GoogleAnalyticsService, { trackView: () => undefined }),
         provide(PageTransitions, { use: () => undefined }),
         provide(LoadingService, { hideLoading: () => undefined }),

@@ -75,7 +75,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   private addNewAfterLoad = false;
   private $session = new Subscription();
   private $changeView = Subscription.EMPTY;
-  private readonly stopMarks = inject(DeliveredMarks).start();
+  private readonly stopMarks = inject(DeliveredMarks).markReceivedAsDelivered();
 
   ngOnInit(): void {
     this.ga.trackView('KitchenTabsPage');

@@ -59,25 +59,37 @@ export class TabsPage implements OnInit, OnDestroy {
     this.tabChanged(this.selectedIndex);
 
     this.ga.trackView('TabsPage');
-    this.$events.add(this.srvShared.$TabsAction.subscribe((command) => this.obey(command)));
-    this.$events.add(this.srvCart.$CartAction.subscribe(() => this.countCart()));
-    this.$events.add(this.srvShared.$CountUpdate.subscribe(() => this.markMore()));
+    this.subscribe();
     void this.srvCart.loadFromStorage().then(() => this.countCart());
     this.srvShared.texts.translatedConstants();
     this.tasks.finishPendingTasks();
-    this.$events.add(this.deliveredMarks.start());
-    this.$events.add(this.srvShared.$hostMode.subscribe(() => this.tasks.finishPendingTasks()));
-    this.$events.add(this.srvShared.$tabsBack.subscribe(() => void this.rootNav.stack.pop()));
+    this.$events.add(this.deliveredMarks.markReceivedAsDelivered());
+    this.subEvents();
   }
 
   ngOnDestroy(): void {
-    this.$events.unsubscribe();
+    this.unsubEvent();
   }
 
   protected tabChanged(index: number): void {
     const page = this.tabs[index].page.toUpperCase();
     localStorage.setItem('ACTIVE_TAB', page);
     this.transitions.use(page === 'MOREPAGE' ? 'ios-transition' : 'wp-transition');
+  }
+
+  private subscribe(): void {
+    this.$events.add(this.srvShared.$TabsAction.subscribe((command) => this.obey(command)));
+    this.$events.add(this.srvCart.$CartAction.subscribe(() => this.countCart()));
+    this.$events.add(this.srvShared.$CountUpdate.subscribe(() => this.markMore()));
+  }
+
+  private subEvents(): void {
+    this.$events.add(this.srvShared.$hostMode.subscribe(() => this.tasks.finishPendingTasks()));
+    this.$events.add(this.srvShared.$tabsBack.subscribe(() => void this.rootNav.stack.pop()));
+  }
+
+  private unsubEvent(): void {
+    this.$events.unsubscribe();
   }
 
   private obey(command: IPageAction): void {

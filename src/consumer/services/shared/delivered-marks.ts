@@ -10,7 +10,7 @@ export class DeliveredMarks {
   private readonly badges = inject(Badges);
 
   /** Returns what ends it, also when the sign-in to the chat has not answered yet. */
-  start(): () => void {
+  markReceivedAsDelivered(): () => void {
     let stopListening: (() => void) | undefined;
     let isOver = false;
     let count: Promise<void> | undefined;
