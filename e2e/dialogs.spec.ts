@@ -28,6 +28,19 @@ for (const { device, accepted, refused } of PROFILES) {
     await page.goBack();
     await result(page, refused);
   });
+
+  test(`a line of text is taken over unless the user cancels (${device})`, async ({ page, openApp }) => {
+    await openApp(`open=TryDialogsPage&device=${device}`);
+    for (const [button, outcome] of [
+      ['Ok', 'resolved "No nuts"'],
+      ['Cancel', 'resolved'],
+    ]) {
+      await press(page, 'Note');
+      await page.getByRole('alertdialog', { name: 'Additional Notes' }).getByRole('textbox').fill('No nuts');
+      await press(page, button);
+      await result(page, outcome);
+    }
+  });
 }
 
 test.describe('the app', () => {

@@ -5,6 +5,7 @@ import { ToastService as HostToastService } from '../../biz/providers/toast.serv
 import { AlertService } from '../../consumer/services/alert.service';
 import { PopoverService } from '../../consumer/services/popover.service';
 import { ShareService } from '../../consumer/services/share.service';
+import { Prompts } from '../../consumer/services/shared/prompts';
 import { ToastService } from '../../consumer/services/toast.service';
 import { type LanguageCode, Languages } from '../../languages/languages';
 import { Permissions } from '../../platform/permissions';
@@ -42,6 +43,7 @@ export class TryDialogsPage implements OnInit {
 
   private readonly languages = inject(Languages);
   private readonly alert = inject(AlertService);
+  private readonly prompts = inject(Prompts);
   private readonly toast = inject(ToastService);
   private readonly hostToast = inject(HostToastService);
   private readonly loader = inject(LoadingService);
@@ -63,6 +65,7 @@ export class TryDialogsPage implements OnInit {
     'Order popup': () => this.alert.orderCompletePopup('Was <b>the order</b> completed?'),
     Reply: () => this.alert.instructionReply(),
     Prompt: () => this.alert.plgDialogs.prompt('How many seats?', 'Seats', ['Save', 'Cancel'], '', 4, 3),
+    Note: () => this.prompts.takeInputInAlert({ title: 'ADDITIONAL_NOTES' }),
     Toast: () => this.toast.show({ message: 'WAITING_FOR_APPROVAL', showCloseButton: true }, true),
     'Host toast': () => this.hostToast.show({ message: 'YES', duration: 0 }),
     Hint: () => this.popover.showPopover(this.heading(), 'showPhotos', 'Tap here to change the photos'),

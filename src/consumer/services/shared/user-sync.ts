@@ -53,14 +53,14 @@ export class UserSync {
     if (status !== 'ok') throw new Error('The server did not take the device');
   }
 
-  /** Sends nothing without a position. Never rejects: the next start or resume sends it again. */
+  /** Sends nothing without a position. Never rejects. */
   private async updateUserOnServer(profile: () => ICustomerUpdate = () => ({})): Promise<void> {
     try {
       const { latitude, longitude } = (await this.srvLocation.getCurrentLocation()).coords;
       const { id } = this.srvUser.get();
       if (id) await firstValueFrom(this.srvGW.updateUser(id, { latitude, longitude, ...profile() }));
     } catch {
-      // Nobody waits for it.
+      // The next start or resume sends it again.
     }
   }
 }
