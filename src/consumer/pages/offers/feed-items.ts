@@ -27,6 +27,11 @@ export function calculateSeats({ seatingCapacity, reservedSeats }: IOffer): numb
   return seatingCapacity - (reservedSeats ?? 0);
 }
 
+export const splitTime = (text: string) => text.split(' ');
+
+/** The first name. */
+export const splitName = (name: string) => splitTime(name)[0];
+
 function availability({ isAvailableNow, nextAvailableOn }: IOffer, translate: (key: string) => string): string {
   if (isAvailableNow === 2) return translate('AVAILABLE');
   if (isAvailableNow === 0 || !nextAvailableOn) return '';

@@ -1,5 +1,7 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { type Observable, map } from 'rxjs';
+import { BusinessService } from '../../../biz/providers/business.service';
+import type { IBusiness } from '../../interfaces/business';
 import type { IPlace } from '../../interfaces/place';
 import { Constants } from '../../services/constants';
 import { CurrencyService } from '../../services/currency.service';
@@ -17,9 +19,13 @@ const FULL_WITHOUT_MENUS = 3;
 /** The kitchens near a customer who has just logged in, and what the app fetches once for that customer. */
 @Injectable()
 export class HomeKitchens {
+  /** The one in which the customer is a host. */
+  kitchen?: IBusiness;
+
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvShared = inject(SharedService);
   private readonly srvCurrencies = inject(CurrencyService);
+  private readonly srvBusiness = inject(BusinessService);
   private readonly feed = inject(MenuFeed);
   private readonly actions = inject(KitchenActions);
   private readonly list = new PagedList<IPlace>(
@@ -43,6 +49,10 @@ export class HomeKitchens {
   async refreshKitchens(): Promise<void> {
     const feedIndex = this.feed.searchQuery ? Constants.PlacesFeedSequence.length - 1 : 0;
     if ((await this.list.restart(feedIndex)) === 'loaded') await this.oneTimeFetchData();
+  }
+
+  refreshMyActiveKitchen(): void {
+    this.kitchen = this.srvBusiness.get();
   }
 
   onActionPerform(action: KitchenAction): Promise<void> {

@@ -178,6 +178,14 @@ describe('MenuFeed', () => {
       { isSubscribed: true, isWishList: true },
     ]);
     expect(feed.lstOffers[2]).toBe(changed);
+
+    const group = { id: 3, businessId: 7, offers: menus(2, 10) } as IOffer;
+    feed.follow({ action: 'UPDATE_OFFER', offer: group });
+    feed.follow({ action: 'BUSINESS_SUBSCRIPTION_CHANGED', offer: { businessId: 7, isSubscribed: false } as IOffer });
+    for (const id of [1, 3, 11]) feed.follow({ action: 'REMOVE_OFFER', offer: { id } as IOffer });
+    const all = feed.lstOffers.flatMap((menu) => [menu, ...(menu.offers ?? [])]);
+    expect(all.filter(({ isBlocked }) => isBlocked).map(({ id }) => id)).toEqual([1, 11]);
+    expect(all.map(({ isSubscribed }) => isSubscribed)).toEqual([false, false, false, false, false]);
   });
 
   it('asks for nothing more once its page is gone', async () => {

@@ -163,14 +163,20 @@ export class MenuFeed {
 
   /** Takes over what other pages changed. The next page to open a menu reads it there. */
   follow({ action, offer, place }: OfferItemAction): void {
-    if (action === 'BUSINESS_SUBSCRIPTION_CHANGED') {
-      this.offerBusinessSubscriptionChanged(offer?.businessId ?? place!.id, Boolean((offer ?? place!).isSubscribed));
-    } else if (action === 'UPDATE_OFFER') {
-      this.updateOffer(offer);
-    } else {
-      const change = action === 'REMOVE_OFFER' ? { isBlocked: true } : { isWishList: offer.isWishList };
-      const menu = this.lstOffers.find(({ id }) => id === offer.id);
-      if (menu) Object.assign(menu, change);
+    switch (action) {
+      case 'REMOVE_OFFER':
+        this.removeOffer(offer);
+        break;
+      case 'UPDATE_OFFER':
+        this.updateOffer(offer);
+        break;
+      case 'ADDED_TO_WISHLIST':
+      case 'REMOVED_FROM_WISHLIST':
+        for (const menu of this.lstOffers) if (menu.id === offer.id) menu.isWishList = offer.isWishList;
+        break;
+      case 'BUSINESS_SUBSCRIPTION_CHANGED':
+        this.offerBusinessSubscriptionChanged(offer?.businessId ?? place!.id, Boolean((offer ?? place!).isSubscribed));
+        break;
     }
   }
 
@@ -188,7 +194,16 @@ export class MenuFeed {
   }
 
   private offerBusinessSubscriptionChanged(businessId: number, isSubscribed: boolean): void {
-    for (const menu of this.lstOffers) if (menu.businessId === businessId) menu.isSubscribed = isSubscribed;
+    for (const menu of this.lstOffers.filter((menu) => menu.businessId === businessId)) {
+      for (const each of [menu, ...(menu.offers ?? [])]) each.isSubscribed = isSubscribed;
+    }
+  }
+
+  /** A menu that was updated may stand for a whole group again. */
+  private removeOffer({ id }: IOffer): void {
+    const menus = this.lstOffers.flatMap((menu) => (menu.offers?.length ? menu.offers : menu));
+    const removed = menus.find((menu) => menu.id === id);
+    if (removed) removed.isBlocked = true;
   }
 
   private async locate(): Promise<NonNullable<MenuFeed['coords']>> {

@@ -174,6 +174,7 @@ export class OffersPage implements OnInit {
 
   private followApp({ action }: IPageAction): void {
     if (action === 'CUSTOMER_LOGGED_IN') void this.kitchens.refreshKitchens();
+    if (action === 'ACTIVE_KITCHEN_CHANGED') this.kitchens.refreshMyActiveKitchen();
     if (action === 'KEYBOARD_CLOSED') this.srvShared.tabs.showTabs();
     if (action === 'PREPARE_CUSTOMER_LOG_OUT') this.unsubscribeEvents();
   }
