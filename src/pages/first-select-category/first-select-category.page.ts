@@ -1,4 +1,5 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
@@ -33,11 +34,12 @@ export class FirstSelectCategoryPage implements OnInit {
   private readonly markers = inject(Markers);
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly stack = inject(NavStack);
+  private readonly destroyRef = inject(DestroyRef);
 
   async ngOnInit(): Promise<void> {
     this.ga.trackView('FirstSelectCategoryPage');
     const reply = await firstValueFrom(this.srvGW.subscribeCategories()).catch(() => undefined);
-    if (reply?.status !== 'ok') return;
+    if (reply?.status !== 'ok' || !reply.data?.length) return;
     this.categories = reply.data.map((category) => ({ ...category, isSubscribed: false }));
   }
 
@@ -58,7 +60,8 @@ export class FirstSelectCategoryPage implements OnInit {
       return;
     }
     this.isRequesting = true;
-    const reply = await firstValueFrom(this.srvGW.updateCategories(this.categories)).catch(() => undefined);
+    const update = this.srvGW.updateCategories(this.categories).pipe(takeUntilDestroyed(this.destroyRef));
+    const reply = await firstValueFrom(update).catch(() => undefined);
     this.isRequesting = false;
     if (reply) await this.leave(false, this.chosen);
   }

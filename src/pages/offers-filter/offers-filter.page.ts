@@ -10,7 +10,7 @@ import { closePage } from '../../navigation/close-page';
   selector: 'page-offers-filter',
   imports: [IonContent, IonIcon, TranslatePipe],
   templateUrl: './offers-filter.page.html',
-  styles: '.heading { margin-block: var(--space-6) var(--space-1); }',
+  styleUrl: './offers-filter.page.scss',
 })
 export class OffersFilterPage implements OnInit {
   /** Start from the opener's values, also where it has none. */

@@ -24,6 +24,7 @@ export class UserCatergorySelectionPage implements OnInit {
   protected tab: BrowserTab = 'POPULAR';
   protected browser = new CategoryBrowser([]);
   protected selected?: ICategory;
+  protected isLoading = true;
   protected isSearchOpen = false;
   protected query = '';
 
@@ -34,7 +35,8 @@ export class UserCatergorySelectionPage implements OnInit {
 
   async ngOnInit(): Promise<void> {
     const reply = await firstValueFrom(this.srvGW.subscribeCategories()).catch(() => undefined);
-    if (reply?.status !== 'ok') return;
+    this.isLoading = false;
+    if (reply?.status !== 'ok' || !reply.data?.length) return;
     this.browser = new CategoryBrowser(reply.data);
     this.selectTab('POPULAR');
   }

@@ -1,0 +1,60 @@
+import { type Page } from '@playwright/test';
+import { feedQueries } from './support/home';
+import { expect, shown, test } from './support/test';
+
+const LIST = '/api/public/category/subscription/';
+const UPDATE = '/api/public/category/subscription';
+
+const firstChoice = (page: Page) =>
+  page.evaluate(() => JSON.parse(localStorage.getItem('categoriesShowed')!) as { isSkipped: boolean; data: object[] });
+
+test('a new customer follows the categories ticked, once the server has them', async ({ page, sandbox, openApp }) => {
+  await openApp('device=web&as=customer&open=FirstSelectCategoryPage');
+  const next = page.getByRole('button', { name: 'Next' });
+  const tick = (name: string) => page.getByRole('checkbox', { name }).click();
+  await tick('Indian');
+  await tick('Indian');
+  await next.click();
+  await expect(shown(page, 'Please select any category')).toBeVisible();
+
+  await tick('Soups');
+  await tick('Halal');
+  await sandbox.control('POST', '/rules', { path: UPDATE, method: 'POST', drop: true });
+  await next.click();
+  await sandbox.control('GET', `/requests/wait?method=POST&path=${UPDATE}`);
+  await expect(next).toHaveAttribute('aria-busy', 'false');
+  expect(await firstChoice(page)).toEqual({ isSkipped: true, data: null });
+
+  await next.click();
+  await expect(shown(page, 'Home Cooked Dishes')).toBeVisible();
+  const { data, isSkipped } = await firstChoice(page);
+  expect([isSkipped, data]).toEqual([false, [{ title: 'Soups' }, { title: 'Halal' }].map(expect.objectContaining)]);
+  expect(await sandbox.control('GET', '/state/customers/1001')).toMatchObject({ followedCategories: [8, 10] });
+});
+
+test('the dishes of a category open from its tile and from the list', async ({ page, sandbox, openApp }) => {
+  const data = [
+    { id: 1, title: 'Asian', group: 'popular', parentId: null, iconUrl: '/cdn/icons/1.svg' },
+    { id: 7, title: 'Vegetarian', group: 'popular,diet', parentId: null, iconUrl: '/cdn/icons/7.svg' },
+    { id: 10, title: 'Soups', group: 'general', parentId: null, iconUrl: '/cdn/icons/10.svg' },
+    { id: 9, title: 'Desserts', group: 'general', parentId: null, iconUrl: '/cdn/icons/9.svg' },
+  ];
+  await sandbox.control('POST', '/rules', { path: LIST, data });
+  await openApp('device=web&as=customer&open=UserCatergorySelectionPage');
+  const browser = page.locator('page-user-catergory-selection');
+  await expect(browser.locator('.tile .one-line')).toHaveText(['Asian']);
+  await browser.getByRole('tab', { name: 'All' }).click();
+  await expect(browser.locator('.row')).toHaveText(['Asian', 'Soups', 'Desserts']);
+
+  await browser.getByRole('button', { name: 'Search' }).click();
+  await browser.getByPlaceholder('Search').fill('SOU');
+  await expect(browser.locator('.row')).toHaveText(['Soups']);
+  await browser.getByRole('button', { name: 'Soups' }).click();
+  await expect(browser).toBeHidden();
+  await expect.poll(async () => (await feedQueries(sandbox)).at(-1)?.filterCategories).toBe('10');
+
+  await page.goBack();
+  await browser.getByRole('tab', { name: 'Popular' }).click();
+  await browser.getByRole('button', { name: 'Asian' }).click();
+  await expect.poll(async () => (await feedQueries(sandbox)).at(-1)?.filterCategories).toBe('1');
+});
