@@ -35,6 +35,17 @@ test('a modal hands back the value it is closed with, also from beneath another 
   await expect(shown(page, 'Answer: none')).toBeVisible();
 });
 
+test('a double tap opens a page once', async ({ page, openApp }) => {
+  await openApp('open=TryPage');
+  const doublePress = (name: string) => page.getByRole('button', { name, exact: true }).last().dblclick();
+  await doublePress('Open modal');
+  await onPage(page, 'Modal');
+  await doublePress('Push');
+  await onPage(page, 'Next');
+  await expect(page.locator('app-try-page')).toHaveCount(3);
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+});
+
 test('the page beneath can be removed', async ({ page, openApp }) => {
   await openApp('open=TryPage');
   await press(page, 'Push');

@@ -25,9 +25,20 @@ class ModalFrame {
 @Injectable({ providedIn: 'root' })
 export class Modals {
   private readonly controller = inject(ModalController);
+  private readonly coming = new Set<PageName>();
 
-  /** Opens a page in a modal and waits for the value it is dismissed with: undefined if the user just closes it. */
-  async open<T>(page: PageName, params: PageParams = {}, { enter, leave }: ModalChoices = {}): Promise<T | undefined> {
+  /**
+   * Opens a page in a modal and waits for the value it is dismissed with: undefined if the user just closes it, and for
+   * the second tap of a double tap.
+   */
+  async open<T>(page: PageName, params: PageParams = {}, choices: ModalChoices = {}): Promise<T | undefined> {
+    if (this.coming.has(page)) return undefined;
+    this.coming.add(page);
+    const modal = await this.present(page, params, choices).finally(() => this.coming.delete(page));
+    return (await modal.onDidDismiss<T>()).data;
+  }
+
+  private async present(page: PageName, params: PageParams, { enter, leave }: ModalChoices) {
     await loadPage(page); // fails here rather than in an open, empty modal
     const modal = await this.controller.create({
       component: ModalFrame,
@@ -36,6 +47,6 @@ export class Modals {
       leaveAnimation: leave && MODAL_TRANSITIONS[leave],
     });
     await modal.present();
-    return (await modal.onDidDismiss<T>()).data;
+    return modal;
   }
 }

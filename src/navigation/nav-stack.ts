@@ -15,6 +15,7 @@ export class NavStack implements OnInit {
 
   private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
   private readonly transitions = inject(PageTransitions);
+  private readonly coming = new Set<PageName>();
   private lastStep: Promise<unknown> = Promise.resolve();
 
   async ngOnInit() {
@@ -22,13 +23,19 @@ export class NavStack implements OnInit {
     if (page) await this.setRoot(page, this.rootParams());
   }
 
-  /** The page comes and goes as pages do at the moment, unless it has a way of its own. */
-  push(name: PageName, params: PageParams = {}, transition?: PageTransition): Promise<boolean> {
-    return this.inOrder(async () => {
+  /**
+   * The page comes and goes as pages do at the moment, unless it has a way of its own. While it is still coming, it
+   * does not open again: a double tap means one page.
+   */
+  async push(name: PageName, params: PageParams = {}, transition?: PageTransition): Promise<boolean> {
+    if (this.coming.has(name)) return false;
+    this.coming.add(name);
+    const opened = this.inOrder(async () => {
       const page = await loadPage(name, params);
       this.isDeep.set((await this.nav.getLength()) > 0); // at once, not only when the page has slid in
       return this.nav.push(page.component, page.params, { animationBuilder: this.transitions.animation(transition) });
     });
+    return opened.finally(() => this.coming.delete(name));
   }
 
   /** Replaces all pages by this one. */
