@@ -54,6 +54,23 @@ test('further taps on "Try Again" do nothing until the new attempt has ended', a
   expect(await sandbox.control('GET', '/requests?path=/oauth/token')).toHaveLength(2);
 });
 
+const LOST_CODE = { 'the texts': 'Authorization failed.', 'the first page': 'app-entry-point-page' };
+for (const [what, words] of Object.entries(LOST_CODE)) {
+  test(`a start that did not get ${what} gets it on "Try Again"`, async ({ page, openApp }) => {
+    let isLost = true;
+    await page.route('**/*.js', async (route) => {
+      const response = await route.fetch();
+      await (isLost && (await response.text()).includes(words) ? route.abort() : route.fulfill({ response }));
+    });
+    await openApp();
+    const tryAgain = page.getByRole('button', { name: /try.again/i });
+    await tryAgain.waitFor();
+    isLost = false;
+    await tryAgain.click();
+    await expect(shown(page, 'Continue as Customer')).toBeVisible();
+  });
+}
+
 test('without the texts of its language the app speaks English', async ({ page, openApp }) => {
   await openApp('as=customer&open=TryRestartsPage');
   await page.route('**/*.js', async (route) => {
@@ -97,6 +114,16 @@ test('a push shows a banner that leads to its page', async ({ page, openApp, san
   await sandbox.control('POST', '/push', push);
   await shown(page, 'Your order was accepted').click();
   await expect(shown(page, 'MyOffersPage')).toBeVisible();
+});
+
+test('a host hears of an order from the first start on', async ({ page, openApp, sandbox }) => {
+  await openApp('as=host');
+  const devices = () => sandbox.control<{ side: string; deviceToken: string }[]>('GET', '/state/devices');
+  await expect.poll(async () => (await devices()).some((one) => one.side === 'host' && one.deviceToken)).toBe(true);
+  const push = { customerId: 1002, side: 'host', message: 'A new order', payload: 'type=pickup,orderId=3003' };
+  await sandbox.control('POST', '/push', push);
+  await shown(page, 'A new order').click();
+  await expect(shown(page, /3003/)).toBeVisible();
 });
 
 test('a shared kitchen opens from its link', async ({ page, openApp, sandbox }) => {

@@ -52,8 +52,9 @@ describe('PushSetUp', () => {
   it('reports the device of a host who is logged in already', async () => {
     const { push, reported } = setUp({ isAuthorized: true });
     await push.setupPush();
+    await push.setupPush();
     await settled();
-    expect(reported).toEqual(['customer first id', 'host first id']);
+    expect(reported.sort()).toEqual(['customer first id', 'customer first id', 'host first id']);
   });
 
   it('waits on an iPhone until the user allows notifications', async () => {

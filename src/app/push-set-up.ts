@@ -48,10 +48,11 @@ export class PushSetUp {
 
   private async reportDevice(registrationId: string): Promise<void> {
     const user = this.srvUser.get();
+    const isNew = user.device.token !== registrationId;
     user.device.token = registrationId;
     await this.srvUser.set(user).catch(() => undefined);
     this.userSync.updateUserDevice().catch(() => undefined);
-    // A host who is logged in already was reported without this id.
-    if (this.srvBizApi.isAuthorized) this.hostSession.updateBizDevice();
+    // The log-in of the host has reported the id before.
+    if (isNew && this.srvBizApi.isAuthorized) this.hostSession.updateBizDevice();
   }
 }

@@ -63,6 +63,8 @@ export class StartUp {
   private readonly push = inject(PushSetUp);
   private readonly events = inject(RunTimeEvents);
   private progressPage?: Promise<void>;
+  /** Something other than the server failed, such as fetching the app's own code: browsers do not ask for it again. */
+  private isBroken = false;
 
   /** Once, when the app is opened. */
   launch(): void {
@@ -78,7 +80,7 @@ export class StartUp {
     this.srvBusiness.initDefaultBiz();
     this.srvShared.$PageActions.subscribe((message) => this.follow(message));
     this.events.startUpWanted.subscribe(() => {
-      void this.loadUser();
+      this.startAgain();
       void this.links.branchInit(false);
     });
 
@@ -91,12 +93,17 @@ export class StartUp {
   }
 
   private follow({ action }: IPageAction): void {
-    if (action === 'TRY_AGAIN_INITIALIZATION') void this.loadUser();
+    if (action === 'TRY_AGAIN_INITIALIZATION') this.startAgain();
     if (action !== 'CUSTOMER_LOGGED_OUT') return;
     this.events.release();
     this.push.release();
     this.srvUser.isUserLoaded = false;
     void this.loadUser();
+  }
+
+  private startAgain(): void {
+    if (this.isBroken) location.reload();
+    else void this.loadUser();
   }
 
   private async showProgressPage(): Promise<void> {
@@ -124,6 +131,7 @@ export class StartUp {
       await this.initTranslate(language);
       await this.continueLoadingUser();
     } catch (error) {
+      this.isBroken = true;
       await this.stop();
       throw error;
     }

@@ -143,12 +143,20 @@ export interface OpenablePage {
   params: PageParams;
 }
 
+/** The pages whose code did not arrive when they were to be opened. */
+const missing = new Set<string>();
+
 export async function loadPage(name: PageName, params: PageParams = {}): Promise<OpenablePage> {
   // The compiler checks names written in code; others come from links and notifications.
   if (!Object.hasOwn(table, name)) throw new Error(`There is no page named "${name}"`);
   const load = table[name];
   if (load) {
-    const [component] = await Promise.all([load(), import('../theme/icons')]);
+    const [component] = await fetchPage(load).catch((error) => {
+      // A browser never asks again for code that it failed to fetch, so a second attempt takes the whole app anew.
+      if (missing.has(name) && navigator.onLine) location.reload();
+      missing.add(name);
+      throw error;
+    });
     return { component, params };
   }
   if (SANDBOX) {
@@ -160,6 +168,11 @@ export async function loadPage(name: PageName, params: PageParams = {}): Promise
 
 /** Fetches pages that are likely to be opened next, so that they open at once. */
 export function fetchWhenIdle(...names: PageName[]): void {
-  // A failure does not matter here: opening the page tries again and reports it.
-  whenIdle(() => names.forEach((name) => loadPage(name).catch(() => undefined)));
+  const pages = names.map((name) => table[name]).filter((load) => load !== undefined);
+  // A failure does not matter here: opening the page reports it.
+  whenIdle(() => pages.forEach((load) => fetchPage(load).catch(() => undefined)));
+}
+
+function fetchPage(load: Loader) {
+  return Promise.all([load(), import('../theme/icons')]);
 }
