@@ -103,6 +103,16 @@ test('a host switches to customer mode and back', async ({ page, openApp }) => {
   await expect(tab(page, 'Orders')).toContainText('2');
 });
 
+test('the tabs count the cart and mark what is unread', async ({ page, openApp }) => {
+  await openApp('as=customer');
+  await expect(tab(page, 'More')).toContainText('!');
+  const variations = [{ qty: 2 }, { qty: 3 }];
+  const cart = JSON.stringify({ 101: { status: '', offers: [{ id: 201, variations }] } });
+  await page.evaluate((stored) => localStorage.setItem('CART_ITEMS', stored), cart);
+  await openApp();
+  await expect(tab(page, 'Orders')).toContainText('5');
+});
+
 test('a push shows a banner that leads to its page', async ({ page, openApp, sandbox }) => {
   await openTabs(page, openApp);
   const push = {

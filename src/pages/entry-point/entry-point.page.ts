@@ -105,12 +105,13 @@ export class EntryPointPage implements OnInit {
     const result = await this.modals.open<WizardResult>('ModifyKitchenProfilePage', { isOwner: true });
     if (result?.status !== 'OK') {
       this.endRoad();
-    } else if (result.business?.cashOnDeliveryActive) {
-      await this.srvShared.hostActions.addCardModal(this.user, result.business);
-      this.switchToHostMode();
-    } else {
-      this.switchToHostMode();
+      return;
     }
+    this.isBizLoading = true; // the phone check ended it
+    if (result.business?.cashOnDeliveryActive) {
+      await this.srvShared.hostActions.addCardModal(this.user, result.business);
+    }
+    this.switchToHostMode();
   }
 
   private async switchingUser(): Promise<void> {
