@@ -2,15 +2,31 @@ import { Injectable, inject } from '@angular/core';
 import type { IConversation } from '../../interfaces/conversation';
 import { MessagesService } from '../messages.service';
 import { Badges } from './badges';
+import { Emitters } from './emitters';
 
 /** While a tab frame stands: messages that reach this device count as delivered, and the unread ones are counted. */
 @Injectable({ providedIn: 'root' })
 export class DeliveredMarks {
   private readonly srvMessages = inject(MessagesService);
   private readonly badges = inject(Badges);
+  private readonly emitters = inject(Emitters);
+
+  /** Returns what ends it. */
+  markReceivedAsDelivered(): () => void {
+    let stop = this.followConversations();
+    const signIns = this.emitters.$PageActions.subscribe(({ action }) => {
+      if (action !== 'CUSTOMER_LOGGED_IN') return;
+      stop(); // the conversations of the guest
+      stop = this.followConversations();
+    });
+    return () => {
+      signIns.unsubscribe();
+      stop();
+    };
+  }
 
   /** Returns what ends it, also when the sign-in to the chat has not answered yet. */
-  markReceivedAsDelivered(): () => void {
+  private followConversations(): () => void {
     let stopListening: (() => void) | undefined;
     let isOver = false;
     let count: Promise<void> | undefined;
