@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { of, throwError } from 'rxjs';
+import { map, of, throwError, timer } from 'rxjs';
 import { Api } from '../../../biz/providers/api';
 import type { IPhotoItem } from '../../interfaces/offer';
 import { AWSService } from '../aws.service';
@@ -39,6 +39,16 @@ describe('MediaUploads', () => {
       [old, media('cdn/a')],
       [old, media('cdn/a'), media('cdn/c')],
     ]);
+  });
+
+  it('does not let a slow request take the later photos away again', async () => {
+    let kept: unknown[] = [];
+    const delays = [20, 0];
+    put.mockImplementation((_endpoint: string, { dineInPhotos }: { dineInPhotos: string }) =>
+      timer(delays.shift()!).pipe(map(() => ((kept = JSON.parse(dineInPhotos)), { status: 'ok' }))),
+    );
+    await uploads.uploadPhotosAndUpdateKitchen([item('a'), item('b')], 7);
+    expect(kept).toEqual([media('cdn/a'), media('cdn/b')]);
   });
 
   it('notes in the items of the caller what is uploaded', async () => {

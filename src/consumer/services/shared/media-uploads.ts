@@ -37,10 +37,14 @@ export class MediaUploads {
   async uploadPhotosAndUpdateKitchen(photos: IPhotoItem[], kitchenId: number): Promise<void> {
     const dineInPhotos: (IPhotoItem | IOfferMedia)[] = photos.filter(({ isUploaded }) => isUploaded);
     const added = photos.filter(({ isUploaded }) => !isUploaded);
+    // In turn: a list that overtakes a longer one would take its last photo away again.
+    let saved: Promise<void> = Promise.resolve();
     await this.uploadMedia(added, ({ mediaUrl }) => {
       dineInPhotos.push({ mediaType: 'image', mediaUrl, mimeType: 'jpeg' });
+      const changes = { dineInPhotos: JSON.stringify(dineInPhotos) };
       // The next upload sends the whole list again.
-      this.updateKitchen(kitchenId, { dineInPhotos: JSON.stringify(dineInPhotos) }).catch(() => undefined);
+      saved = saved.then(() => this.updateKitchen(kitchenId, changes)).catch(() => undefined);
     });
+    await saved;
   }
 }
