@@ -59,6 +59,15 @@ it('sends nothing without a position', async () => {
   http.verify();
 });
 
+it('sends nothing for the account that logged out while the position was measured', async () => {
+  void TestBed.inject(UserSync).updateUserInfo();
+  const users = TestBed.inject(UserService);
+  users.reset();
+  users.setDefaultUser();
+  await new Promise((resolve) => setTimeout(resolve));
+  http.verify();
+});
+
 it('tells whether the server took the device', async () => {
   const sync = TestBed.inject(UserSync);
   for (const reply of [

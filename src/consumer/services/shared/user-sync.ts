@@ -57,8 +57,8 @@ export class UserSync {
   private async updateUserOnServer(profile: () => ICustomerUpdate = () => ({})): Promise<void> {
     try {
       const { latitude, longitude } = (await this.srvLocation.getCurrentLocation()).coords;
-      const { id } = this.srvUser.get();
-      if (id) await firstValueFrom(this.srvGW.updateUser(id, { latitude, longitude, ...profile() }));
+      if (!this.srvUser.isValidUser()) return; // logged out meanwhile
+      await firstValueFrom(this.srvGW.updateUser(this.srvUser.get().id!, { latitude, longitude, ...profile() }));
     } catch {
       // The next start or resume sends it again.
     }
