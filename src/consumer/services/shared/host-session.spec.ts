@@ -58,6 +58,12 @@ describe('HostSession', () => {
     expect(srvBiz.getManager().locationId).not.toBe(locationId);
   });
 
+  it('takes an "ok" for a switch, whatever comes with it', async () => {
+    await host.initBiz();
+    await sandbox.control('POST', '/rules', { path: '/api/business/managers/*', data: 'done' });
+    expect(await host.updateActiveBusiness(second)).toBe('OK');
+  });
+
   it('does not start for a customer without a kitchen', async () => {
     Object.assign(srvUser.get(), { id: 1001, email: 'customer@example.com' });
     await expect(host.initBiz()).rejects.toThrow('No Existing Business');

@@ -22,6 +22,9 @@ const NO_HOST = 'Shared Service: No Existing Business With Customers Creds';
 
 type Report = (state: States) => void;
 
+/** The data of a reply, or what went wrong as JSON text. */
+type Answer<Data> = { data: Data; problem?: undefined } | { data?: undefined; problem: string };
+
 interface IHostAccount {
   BUSINESS_ACTIVATE_AFTERS_USERS: number;
   /** Of a menu. */
@@ -54,10 +57,9 @@ export class HostSession {
 
   /** Logs in and loads the kitchens. Rejects for a customer without a kitchen: catch it. */
   async initBiz(): Promise<void> {
-    for (const step of [() => this.logIn(), () => this.fetchBusinesses()]) {
-      const status = await step();
-      if (status !== 'OK') throw new Error(status);
-    }
+    let status = await this.logIn();
+    if (status === 'OK') status = await this.fetchBusinesses();
+    if (status !== 'OK') throw new Error(status);
   }
 
   /** Answers "OK" or why there is no host's token; the last one stays then. "BLOCKED" only comes if that is asked. */
@@ -75,8 +77,8 @@ export class HostSession {
 
   /** Loads the host's kitchens and account. Answers "OK" or what went wrong. */
   async fetchBusinesses(): Promise<string> {
-    const account = await this.loadAccount();
-    if (typeof account === 'string') return account;
+    const { data: account, problem } = await this.loadAccount();
+    if (!account) return problem;
 
     const { manager, businesses = [] } = account.info ?? {};
     Constants.BUSINESS_ACTIVATE_AFTERS_USERS = account.BUSINESS_ACTIVATE_AFTERS_USERS;
@@ -96,8 +98,8 @@ export class HostSession {
 
   /** Loads how many orders wait in each kitchen. Answers "OK" or what went wrong. */
   async updatePendingOrders(): Promise<string> {
-    const account = await this.loadAccount();
-    if (typeof account === 'string') return account;
+    const { data: account, problem } = await this.loadAccount();
+    if (!account) return problem;
 
     const businesses = account.info?.businesses ?? [];
     for (const { business, pendingOrders, deliveryOrders, pickupOrders } of businesses) {
@@ -152,8 +154,8 @@ export class HostSession {
 
   /** Answers "OK" or what went wrong. */
   async updateActiveBusiness(id: number): Promise<string> {
-    const data = await this.dataOf(this.srvBizApi.post('business/managers/update-active-business', { businessId: id }));
-    return typeof data === 'string' ? data : 'OK';
+    const request = this.srvBizApi.post('business/managers/update-active-business', { businessId: id });
+    return (await this.answerTo(request)).problem ?? 'OK';
   }
 
   private async switchTo(biz: IBusiness, report: Report = () => undefined): Promise<States> {
@@ -181,22 +183,21 @@ export class HostSession {
     return this.bizAuth(email, oauthpassword);
   }
 
-  private loadAccount(): Promise<IHostAccount | string> {
-    return this.dataOf(this.srvBizApi.get<IHostAccount>('businesses/check-status'));
+  private loadAccount(): Promise<Answer<IHostAccount>> {
+    return this.answerTo(this.srvBizApi.get<IHostAccount>('businesses/check-status'));
   }
 
-  /** The data of the reply, or what went wrong as JSON text. */
-  private async dataOf<Data>(request: Observable<IApiResponse<Data>>): Promise<Data | string> {
+  private async answerTo<Data>(request: Observable<IApiResponse<Data>>): Promise<Answer<Data>> {
     try {
       const reply = await this.unlessLoggedOut(firstValueFrom(request));
-      return reply.status === 'ok' ? reply.data : JSON.stringify(reply);
+      return reply.status === 'ok' ? { data: reply.data } : { problem: JSON.stringify(reply) };
     } catch (failure) {
-      return JSON.stringify(failure);
+      return { problem: JSON.stringify(failure) };
     }
   }
 
   /** An answer that comes after a log-out must not bring the host back for the next guest of this device. */
-  private async unlessLoggedOut<Answer>(answer: Promise<Answer>): Promise<Answer> {
+  private async unlessLoggedOut<T>(answer: Promise<T>): Promise<T> {
     const { id } = this.srvUser.get();
     const value = await answer;
     if (this.srvUser.get().id !== id) throw new Error('Logged out');
