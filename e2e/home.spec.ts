@@ -67,6 +67,7 @@ test('the list grows to the last dish, and starts over when it is pulled', async
 });
 
 test('a search starts with the third letter and ends with its row', async ({ page, sandbox }) => {
+  await page.setViewportSize({ width: 320, height: 568 });
   await openHome(page, sandbox);
   await button(page, 'Search').click();
   const bar = page.getByPlaceholder('Search');
@@ -79,6 +80,7 @@ test('a search starts with the third letter and ends with its row', async ({ pag
   await bar.pressSequentially('llof');
   await expect(dishes(page)).toHaveText([/Jollof Rice/]);
   expect(await terms()).toEqual(['', 'jollof']);
+  await expect(button(page, 'Close')).toBeInViewport({ ratio: 1 });
 
   await button(page, 'Clear').click();
   await expect(dish(page, 'Lamb Karahi')).toBeAttached();
