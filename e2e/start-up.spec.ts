@@ -126,6 +126,14 @@ test('a push shows a banner that leads to its page', async ({ page, openApp, san
   await expect(shown(page, 'MyOffersPage')).toBeVisible();
 });
 
+test('a short link opens its kitchen, however long the server looks it up', async ({ page, openApp, sandbox }) => {
+  const address = `${sandbox.url}/l/00000000-0000-4000-8000-000000000102`;
+  const { id } = await sandbox.control<{ id: string }>('POST', '/links', { address });
+  await sandbox.control('POST', '/rules', { path: '/api/common/*', delay: 2500 });
+  await openApp(`as=customer&link=${id}`);
+  await expect(shown(page, /Amina's Home Kitchen/).first()).toBeVisible();
+});
+
 test('a host hears of an order from the first start on', async ({ page, openApp, sandbox }) => {
   await openApp('as=host');
   const devices = () => sandbox.control<{ side: string; deviceToken: string }[]>('GET', '/state/devices');

@@ -63,6 +63,7 @@ export class StartUp {
   private readonly push = inject(PushSetUp);
   private readonly events = inject(RunTimeEvents);
   private progressPage?: Promise<void>;
+  private link?: Promise<void>;
   /** Something other than the server failed, such as fetching the app's own code: browsers do not ask for it again. */
   private isBroken = false;
 
@@ -81,7 +82,7 @@ export class StartUp {
     this.srvShared.$PageActions.subscribe((message) => this.follow(message));
     this.events.startUpWanted.subscribe(() => {
       this.startAgain();
-      void this.links.branchInit(false);
+      this.link = this.links.branchInit(false);
     });
 
     this.progressPage = this.showProgressPage();
@@ -118,7 +119,7 @@ export class StartUp {
     if (address) await this.injector.get(address).signIn();
     await this.srvUser.load();
     // Where a link leads can depend on who the user is.
-    void this.links.branchInit(false);
+    this.link = this.links.branchInit(false);
     await this.loadUser();
     if (address) await this.injector.get(address).openPage();
   }
@@ -220,6 +221,7 @@ export class StartUp {
     this.events.subscribeEvents();
     this.keyboard.hideFormAccessoryBar(false);
     this.keyboard.setResizeMode('none');
+    await this.link;
     await this.links.checkSharedContent();
     await this.push.setupPush();
   }
