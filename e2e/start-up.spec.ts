@@ -5,9 +5,9 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 const tab = (page: Page, name: string) => page.getByRole('tab', { name: new RegExp(`^${name}( [\\d!]+)?$`) });
 
 /** Opens the customer's tabs and waits until the app listens to the phone, which it does last. */
-async function openTabs(page: Page, openApp: (query: string) => Promise<void>) {
+async function openTabs(page: Page, openApp: (query: string) => Promise<void>, more = '') {
   const registered = page.waitForResponse('**/api/public/customer/devices/**');
-  await openApp('as=customer');
+  await openApp(`as=customer${more}`);
   await registered;
 }
 
@@ -160,9 +160,11 @@ test('without a network the offline page covers the app until it is back', async
   await expect(tab(page, 'Home')).toBeVisible();
 });
 
-test('a blocked account ends on its page', async ({ page, openApp, sandbox }) => {
+test('a blocked account ends on its page, whatever link opened the app', async ({ page, openApp, sandbox }) => {
   await sandbox.control('POST', '/customers/1001/active', { active: false });
-  await openApp('as=customer');
+  const businessKey = '00000000-0000-4000-8000-000000000102';
+  const { id } = await sandbox.control<{ id: string }>('POST', '/links', { campaign: 'share_business', businessKey });
+  await openTabs(page, openApp, `&link=${id}`);
   await expect(shown(page, 'You have been Blocked')).toBeVisible();
 });
 

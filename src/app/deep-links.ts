@@ -43,6 +43,8 @@ export class DeepLinks {
     this.indicator.show();
     try {
       const content = await this.sharedContent.checkBranchContent();
+      // Nothing may cover the page that tells of the block.
+      if (this.srvUser.get().isActive === false) return;
       this.sharedContent.clearBranchContentStorage();
       if (content) await this.open(content);
     } catch {
