@@ -110,6 +110,27 @@ test('the browser goes back: first in the modal, then in the pages', async ({ pa
   await expect(shown(page, 'First')).toBeVisible();
 });
 
+test('a page whose code did not arrive opens once the app was fetched anew', async ({ page, openApp }) => {
+  let isLost = true;
+  await page.route('**/*.js', async (route) => {
+    const response = await route.fetch();
+    const isDish = (await response.text()).includes('page-offer-detail');
+    await (isLost && isDish ? route.abort() : route.fulfill({ response }));
+  });
+  const failed = page.waitForEvent('requestfailed');
+  await openApp('as=customer');
+  await failed; // the app fetches likely pages in advance
+  isLost = false;
+
+  const dish = shown(page, 'Falafel Box');
+  await dish.click();
+  const anew = page.waitForEvent('load');
+  await dish.click();
+  await anew;
+  await dish.click();
+  await expect(shown(page, 'Additional Info')).toBeVisible();
+});
+
 /** Returns a function that gives the hooks called since it was last asked. */
 async function recordHooks(page: Page): Promise<() => Promise<string[]>> {
   const calls = await page.evaluateHandle(() => {
