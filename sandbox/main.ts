@@ -22,7 +22,8 @@ const address = await app.listen({ port, host: env['HOST'] ?? '127.0.0.1' }).cat
 });
 console.log(`SANDBOX ${address}`);
 
-for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => void app.close());
+// Ctrl-C comes twice, from the terminal and from the script that started this: the second one must not cut the save.
+for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => void app.close());
 
 const readyAccounts = world.store.customers.all().filter(({ id }) => id === 1001 || id === 1002);
 for (const { email } of readyAccounts) console.log(`  log in as   ${email}, password ${seedPassword}`);

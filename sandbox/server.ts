@@ -111,14 +111,13 @@ export async function createServer(options: WorldOptions = {}, appDir?: string) 
     world.freshen(customer || undefined);
   });
   steerTraffic(app, world);
-  // Node sends a buffer much faster than a text as long as the menu feed.
-  app.addHook('onSend', async (request, _reply, payload) =>
-    typeof payload === 'string' ? Buffer.from(completeAddresses(payload, originOf(request))) : payload,
-  );
-  app.addHook('onResponse', async (request) => {
+  app.addHook('onSend', async (request, _reply, payload) => {
+    // Not when the answer has arrived: the connection may break before.
     if (request.method !== 'GET') world.store.changed();
+    // Node sends a buffer much faster than a text as long as the menu feed.
+    return typeof payload === 'string' ? Buffer.from(completeAddresses(payload, originOf(request))) : payload;
   });
-  app.addHook('onClose', async () => world.store.close());
+  app.addHook('onClose', () => world.store.close());
 
   await answerUnknownPaths(app, appDir);
   for (const resource of resources) resource(app, world);

@@ -1,6 +1,6 @@
 import { type ChildProcess, spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
@@ -8,6 +8,8 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { createServer } from './server';
 import { projectFolder } from './project';
+import { openTab } from './testing/live-client';
+import { startSandbox } from './testing/sandbox';
 
 const folder = mkdtempSync(join(tmpdir(), 'sandbox-'));
 const file = join(folder, 'state.json');
@@ -54,12 +56,43 @@ test('whatever was answered a second ago survives a kill in the middle of writes
   expect(kept.thumbUrl).toBe(`${origin}/cdn/people/1.svg`);
 
   await signUp(origin, 'last@example.com');
-  server.kill('SIGTERM');
-  await once(server, 'exit');
+  const ended = once(server, 'exit');
+  // Ctrl-C reaches this process and its parent, which passes it on.
+  for (let times = 0; times < 5; times++) {
+    server.kill('SIGINT');
+    await sleep(1);
+  }
+  await ended;
   const saved = readFileSync(file, 'utf8');
   expect(saved).toContain('last@example.com');
   expect(saved).not.toMatch(/very secret|home-cooked/);
 }, 30_000);
+
+test('a change during a save is the last thing saved', async () => {
+  const { app, world } = await createServer({ dataFile: file });
+  const { store } = world;
+  store.documents.put({ id: 'long/text', version: 1, data: { text: 'x'.repeat(50_000_000) } });
+  store.changed();
+  while (!existsSync(`${file}.new`)) await sleep(1);
+  store.documents.remove('long/text');
+  store.changed();
+  await app.close();
+  await sleep(300);
+  expect(readFileSync(file, 'utf8').length).toBeLessThan(50_000_000);
+}, 30_000);
+
+test('what a request changed is saved although its connection broke, and nothing of it stays open', async () => {
+  const { origin, world, customer, guest, close } = await startSandbox({ dataFile: file });
+  onTestFinished(close);
+  await guest('POST /_sandbox/rules', { path: '/api/public/wishlist', drop: 'after' });
+  await sleep(1000);
+  await expect(customer('POST /api/public/wishlist', { offerId: 212 })).rejects.toThrow();
+  const tab = await openTab(origin, 'tab');
+  await tab.next('hello');
+  tab.close();
+  await vi.waitFor(() => expect(JSON.parse(readFileSync(file, 'utf8')).records.customers[0].wishList).toContain(212));
+  expect(world.rules.open.size).toBe(0);
+});
 
 test('a state that cannot be read is put aside', async () => {
   writeFileSync(file, '{"version":1,"rec');

@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, renameSync } from 'node:fs';
 import { rename, writeFile } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import {
@@ -128,7 +128,7 @@ export class Store {
   settings!: Settings;
 
   private timer?: NodeJS.Timeout;
-  private saving?: Promise<void>;
+  private saving = Promise.resolve();
 
   constructor(readonly file = '') {
     if (file) mkdirSync(dirname(file), { recursive: true });
@@ -162,22 +162,21 @@ export class Store {
   }
 
   changed(): void {
-    if (this.file) this.timer ??= setTimeout(() => void this.save(), SAVE_AFTER_MS);
+    if (this.file) this.timer ??= setTimeout(() => this.save(), SAVE_AFTER_MS);
   }
 
-  /** For the end of the process: saves what is not saved yet. */
-  close(): void {
-    if (!this.timer) return;
+  /** For the end of the process: waits until everything is saved. */
+  close(): Promise<void> {
+    if (this.timer) this.save();
+    return this.saving;
+  }
+
+  private save(): void {
     clearTimeout(this.timer);
-    writeFileSync(`${this.file}.last`, this.text(), { mode: 0o600 });
-    renameSync(`${this.file}.last`, this.file);
-  }
-
-  private async save(): Promise<void> {
-    await this.saving;
     this.timer = undefined;
     // A new file under another name, then the rename: whenever the process dies, one whole state is there.
-    this.saving = writeFile(`${this.file}.new`, this.text(), { mode: 0o600 })
+    this.saving = this.saving
+      .then(() => writeFile(`${this.file}.new`, this.text(), { mode: 0o600 }))
       .then(() => rename(`${this.file}.new`, this.file))
       .catch((error: Error) => console.error(`The state was not saved: ${error.message}`));
   }

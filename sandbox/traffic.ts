@@ -24,6 +24,7 @@ export function steerTraffic(app: FastifyInstance, { log, rules, clock }: World)
     if (isControl(request)) return;
     if (rules.isOffline) return cut(request, reply);
     rules.open.add(request);
+    reply.raw.once('close', () => rules.open.delete(request));
     const isFile = request.is404 && !request.url.startsWith('/api/');
     if (isFile || request.method === 'OPTIONS') return;
     request.logged = log.open(request, clock.time());
@@ -59,7 +60,6 @@ export function steerTraffic(app: FastifyInstance, { log, rules, clock }: World)
   });
 
   app.addHook('onResponse', async (request, reply) => {
-    rules.open.delete(request);
     if (!request.logged) return;
     if (reply.raw.writableFinished) request.logged.reply.http = reply.statusCode;
     request.logged.ms = Math.round(reply.elapsedTime);
