@@ -1,7 +1,7 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
-import { dirname, join } from 'node:path';
+import { join } from 'node:path';
 import { type Upload } from './records';
 import { fingerprint } from './secrets';
 import { type Clock } from './times';
@@ -25,7 +25,7 @@ export class Uploads {
     private readonly store: Store,
     private readonly clock: Clock,
   ) {
-    if (store.file) this.folder = join(dirname(store.file), 'uploads');
+    if (store.file) this.folder = `${store.file}.uploads`;
     this.open();
   }
 

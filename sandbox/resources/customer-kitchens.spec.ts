@@ -18,6 +18,7 @@ test.each([
   ['pageSize=40&pageNumber=2', []],
   ['pageSize=2&orderBy=distance&orderByDirection=desc', [101, 102]],
   ['pageSize=2&orderBy=name&orderByDirection=asc', [102, 110]],
+  ['pageSize=2&orderBy=date&orderByDirection=desc', [101, 102]],
   ['pageSize=2&latitude=undefined&longitude=null&searchTerm=', [101, 102]],
   ['searchTerm=%20%20kitchen%20PRIYA%20', [107]],
   ['searchTerm=daniel', [112, 112]],
@@ -87,6 +88,9 @@ test('following is idempotent and ends', async () => {
   await follow(`key/${key(105)}`);
   expect(await count()).toBe(before + 1);
   expect(await ids('/api/public/subscriptions?orderby=name&pageSize=40')).toEqual([102, 105, 101]);
+  // The page asks for the newest ones this way.
+  const newest = '/api/public/subscriptions?orderByDirection=asc&orderby=date&pageSize=40';
+  expect(await ids(newest)).toEqual([101, 102, 105]);
   await follow('delete');
   await follow('delete');
   expect(await count()).toBe(before);

@@ -15,7 +15,7 @@ interface Found {
 
 const orders: { [orderBy: string]: (a: Found, b: Found) => number } = {
   distance: (a, b) => a.metres - b.metres,
-  date: (a, b) => a.kitchen.dateAdded.localeCompare(b.kitchen.dateAdded),
+  date: (a, b) => b.kitchen.dateAdded.localeCompare(a.kitchen.dateAdded),
   name: (a, b) => a.kitchen.businessName.localeCompare(b.kitchen.businessName),
 };
 
@@ -35,8 +35,8 @@ export const customerKitchens: Resource = (app, world) => {
       .filter(({ kitchen, location }) => !search || matches(search, ...textsOf(kitchen), location.city))
       .map((one) => ({ ...one, metres: distance(point, one.location) }))
       .sort(Object.hasOwn(orders, orderBy) ? orders[orderBy] : orders['distance']);
-    // The app sends a direction with every order, but the farthest or the last to end are never wanted first.
-    const isReversed = ['date', 'name'].includes(orderBy) && query.text('orderByDirection', 'asc') === 'desc';
+    // The app sends some direction with every order, but the farthest or the oldest are never wanted first.
+    const isReversed = orderBy === 'name' && query.text('orderByDirection', 'asc') === 'desc';
     return isReversed ? found.reverse() : found;
   }
 

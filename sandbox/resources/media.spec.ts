@@ -1,4 +1,7 @@
-import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, describe, expect, it, onTestFinished } from 'vitest';
 import { startSandbox } from '../testing/sandbox';
 
 let sandbox: Awaited<ReturnType<typeof startSandbox>>;
@@ -28,8 +31,8 @@ function form(changes: Record<string, string | undefined> = {}, file: Buffer = p
   return data;
 }
 
-const upload = (body: FormData, bucket = grant['Bucket']) =>
-  fetch(`${sandbox.origin}/bucket/${bucket}/`, { method: 'POST', body });
+const upload = (body: FormData, bucket = grant['Bucket'], { origin } = sandbox) =>
+  fetch(`${origin}/bucket/${bucket}/`, { method: 'POST', body });
 
 describe('object store', () => {
   it('takes a granted picture and gives it back under both addresses', async () => {
@@ -70,6 +73,29 @@ describe('object store', () => {
     expect((await upload(late)).status).toBe(400);
     expect((await upload(form(), grant['VideoBucket'])).status).toBe(403);
     expect((await upload(form({}, Buffer.alloc(10 * 1024 * 1024 + 1)))).status).toBe(413);
+  });
+
+  it('keeps pictures and grants over a restart, and touches no other file beside the state', async () => {
+    const folder = mkdtempSync(join(tmpdir(), 'sandbox-'));
+    onTestFinished(() => rmSync(folder, { recursive: true }));
+    mkdirSync(join(folder, 'uploads'));
+    writeFileSync(join(folder, 'uploads/holiday.txt'), 'mine');
+    const options = { dataFile: join(folder, 'state.json') };
+
+    const first = await startSandbox(options);
+    const { Base64Policy: policy, Signature: signature } = (await first.guest('GET /api/aws')).data;
+    expect((await upload(form({ policy, signature }), grant['Bucket'], first)).status).toBe(204);
+    await first.close();
+
+    const second = await startSandbox(options);
+    onTestFinished(() => second.close());
+    const kept = await fetch(`${second.origin}/cdn/customer-media/face.gif`);
+    expect(Buffer.from(await kept.arrayBuffer())).toEqual(pixel);
+    expect((await upload(form({ policy, signature }), grant['Bucket'], second)).status).toBe(204);
+
+    await second.guest('POST /_sandbox/reset', { seed: 'empty' });
+    expect((await fetch(`${second.origin}/cdn/customer-media/face.gif`)).status).toBe(404);
+    expect(readFileSync(join(folder, 'uploads/holiday.txt'), 'utf8')).toBe('mine');
   });
 
   it('refuses a grant that has expired', async () => {
