@@ -32,6 +32,19 @@ test('a new customer follows the categories ticked, once the server has them', a
   expect(await sandbox.control('GET', '/state/customers/1001')).toMatchObject({ followedCategories: [8, 10] });
 });
 
+test('to skip takes back a choice that is still on its way', async ({ page, sandbox, openApp }) => {
+  await openApp('device=web&as=host&open=FirstSelectCategoryPage');
+  await page.getByRole('checkbox', { name: 'Soups' }).click();
+  await sandbox.control('POST', '/rules', { path: UPDATE, method: 'POST', hold: true });
+  await page.getByRole('button', { name: 'Next' }).click();
+
+  const cancelled = page.waitForEvent('requestfailed', (request) => request.url().endsWith(UPDATE));
+  await page.getByRole('button', { name: 'Skip' }).click();
+  await cancelled;
+  await expect(page.locator('app-kitchen-tabs-page')).toBeVisible();
+  expect(await firstChoice(page)).toEqual({ isSkipped: true, data: null });
+});
+
 test('the dishes of a category open from its tile and from the list', async ({ page, sandbox, openApp }) => {
   const data = [
     { id: 1, title: 'Asian', group: 'popular', parentId: null, iconUrl: '/cdn/icons/1.svg' },

@@ -61,9 +61,11 @@ export class FirstSelectCategoryPage implements OnInit {
     }
     this.isRequesting = true;
     const update = this.srvGW.updateCategories(this.categories).pipe(takeUntilDestroyed(this.destroyRef));
-    const reply = await firstValueFrom(update).catch(() => undefined);
-    this.isRequesting = false;
-    if (reply) await this.leave(false, this.chosen);
+    try {
+      if (await firstValueFrom(update).catch(() => undefined)) await this.leave(false, this.chosen);
+    } finally {
+      this.isRequesting = false;
+    }
   }
 
   protected skip(): Promise<void> {
