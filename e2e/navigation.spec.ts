@@ -117,7 +117,7 @@ test('a page whose code did not arrive opens once the app was fetched anew', asy
     const isDish = (await response.text()).includes('page-offer-detail');
     await (isLost && isDish ? route.abort() : route.fulfill({ response }));
   });
-  const failed = page.waitForEvent('requestfailed');
+  const failed = page.waitForEvent('requestfailed', (request) => request.url().endsWith('.js'));
   await openApp('as=customer');
   await failed; // the app fetches likely pages in advance
   isLost = false;
