@@ -96,6 +96,15 @@ test.describe('the app', () => {
     await result(page, 'resolved');
   });
 
+  test('is a column in a wide window, popovers included', async ({ page }) => {
+    await page.setViewportSize({ width: 1200, height: 800 });
+    await press(page, 'Slots');
+    await expect(page.locator('page-popover')).toBeVisible();
+    const { x, width } = (await page.locator('page-popover').boundingBox())!;
+    expect(x).toBeGreaterThan(385);
+    expect(x + width).toBeLessThan(815);
+  });
+
   test('offers hours on a wheel, for fingers and keys', async ({ page }) => {
     const wheel = page.getByRole('slider', { name: 'Delivery At' });
     await press(page, 'Wheel');
