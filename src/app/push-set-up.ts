@@ -52,7 +52,7 @@ export class PushSetUp {
     user.device.token = registrationId;
     await this.srvUser.set(user).catch(() => undefined);
     this.userSync.updateUserDevice().catch(() => undefined);
-    // The log-in of the host has reported the id before.
+    // A host who is logged in was reported under the id before.
     if (isNew && this.srvBizApi.isAuthorized) this.hostSession.updateBizDevice();
   }
 }
