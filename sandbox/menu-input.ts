@@ -154,6 +154,7 @@ export function updateMenu(world: World, host: Customer, menu: Menu, body: Field
 export function postToday(world: World, host: Customer, menu: Menu): void {
   const offset = offsetOfMenu(world, menu, host);
   const today = localDate(world.clock.now(), offset);
+  delete menu.endedAt;
   if (menu.postedOn !== today) {
     const { day, ...hours } = servingOn(menu, today, offset);
     Object.assign(menu, hours, { postedOn: day, postedOffset: offset });

@@ -112,6 +112,14 @@ test('a past dish comes back to the list of today by a repost, and leaves it whe
   });
 });
 
+test('a dish that ended early today is served at its usual hours once it is put back', async () => {
+  await sandbox.guest('POST /_sandbox/menus/201/end');
+  const seen = async () => (await sandbox.customer('GET /api/public/offers/201')).data;
+  expect(await seen()).toMatchObject({ isAvailableNow: 1 });
+  await host('POST /api/business/offers/SuspendOrActivate', { offers: [{ id: 201 }], action: 'activate' });
+  expect(await seen()).toMatchObject({ isAvailableNow: 2, endDate: '2025-06-10T23:59:00.000' });
+});
+
 test('the photo list is replaced as a whole; photos that were not uploaded are left out', async () => {
   const stored = { mediaType: 'image', mediaUrl: `${sandbox.origin}/cdn/offers-media/a.jpg`, mimeType: 'jpeg' };
   const media = [stored, { id: 'new', mediaType: 'image', mediaUrl: 'data:image/jpeg;base64,xx', base64URL: 'data:' }];
