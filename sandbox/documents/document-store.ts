@@ -85,11 +85,7 @@ export class DocumentStore {
 
   /** Either all of the writes happen or none. */
   write(writes: Write[], ifVersion?: number): void {
-    const first = writes[0];
-    if (first && ifVersion !== undefined && this.get(first.path).version !== ifVersion) {
-      throw new Conflict('version-changed');
-    }
-    const after = this.apply(writes, this.storeTime());
+    const after = this.apply(writes, this.storeTime(), ifVersion);
     for (const { path } of writes) {
       const document = after.get(path);
       if (document) this.records.put(document);
@@ -99,9 +95,10 @@ export class DocumentStore {
   }
 
   /** Shows a write to the client that makes it before it is stored; its store times are not known yet. */
-  announce(writes: Write[], client: string): void {
+  announce(writes: Write[], client: string, ifVersion?: number): void {
     // They count as now in queries all the same.
-    this.tell(this.apply(writes, this.storeTime()), { client, documents: this.apply(writes, null) });
+    const after = this.apply(writes, this.storeTime(), ifVersion);
+    this.tell(after, { client, documents: this.apply(writes, null) });
   }
 
   listen(client: string, id: string, request: { path?: unknown } & Partial<Query>): void {
@@ -134,8 +131,12 @@ export class DocumentStore {
   }
 
   /** The documents as they are after the writes; nothing is stored. */
-  private apply(writes: Write[], now: StoreTime | null): Documents {
+  private apply(writes: Write[], now: StoreTime | null, ifVersion?: number): Documents {
     if (!Array.isArray(writes) || writes.length > mostWrites) throw new InvalidArgument('up to 500 writes');
+    const [first] = writes;
+    if (first && ifVersion !== undefined && this.get(first.path).version !== ifVersion) {
+      throw new Conflict('version-changed');
+    }
     const documents = this.snapshot();
     // Never the same again for one path, also after a restart.
     const version = (this.lastVersion = Math.max(Date.now(), this.lastVersion + 1));

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { openTab } from '../testing/live-client';
 import { startSandbox } from '../testing/sandbox';
 
@@ -181,6 +181,22 @@ describe('listeners', () => {
     const confirmed = await tab.next('store');
     expect(confirmed.pendingWrites).toBe(false);
     expect(confirmed.docs[0].data).toEqual((await written).data);
+    sandbox.world.store.settings.pendingSnapshots = false;
+  });
+
+  it('never take back a pending write, whatever else is written meanwhile', async () => {
+    sandbox.world.store.settings.pendingSnapshots = true;
+    const { version } = await set('conversations/old', {});
+    await ask('listen', { client, listen: 'all', collection: 'conversations' });
+    await tab.next('store');
+    await Promise.all([
+      ask('set', { path: 'conversations/a', data: {}, client }),
+      ask('set', { path: 'conversations/b', data: {}, client }),
+      ask('set', { path: 'conversations/c', data: {} }),
+      ask('update', { path: 'conversations/old', fields: { n: 1 }, ifVersion: version - 1, client }),
+    ]);
+    const expected = ['added a', 'added b', 'added c', 'modified a', 'modified b'];
+    await vi.waitFor(() => expect(tab.arrived.map(({ data }) => changes(data)).sort()).toEqual(expected));
     sandbox.world.store.settings.pendingSnapshots = false;
   });
 });

@@ -62,12 +62,19 @@ export const documents: Resource = (app, world) => {
     });
   }
 
-  async function write(writes: Write[], { client, ifVersion }: Body): Promise<void> {
-    if (store.settings.pendingSnapshots && typeof client === 'string') {
-      documentStore.announce(writes, client);
-      await wait(pendingMs);
-    }
-    documentStore.write(writes, ifVersion);
+  let lastWrite = Promise.resolve();
+
+  /** One after another: nothing comes between what a client sees of its own write and the storing of it. */
+  function write(writes: Write[], { client, ifVersion }: Body): Promise<void> {
+    const written = lastWrite.then(async () => {
+      if (store.settings.pendingSnapshots && typeof client === 'string') {
+        documentStore.announce(writes, client, ifVersion);
+        await wait(pendingMs);
+      }
+      documentStore.write(writes, ifVersion);
+    });
+    lastWrite = written.catch(() => undefined);
+    return written;
   }
 
   app.post('/store/sign-in', (request) => {
