@@ -1,6 +1,6 @@
 import { type FastifyRequest } from 'fastify';
 import { makeDefault } from '../cards';
-import { type Fields, type Kind, number, text } from '../fields';
+import { type Fields, amount, text } from '../fields';
 import { isDelivery, isWaiting } from '../order-life';
 import { type Address, type Card, type Customer, type Side } from '../records';
 import { ok, refuse } from '../replies';
@@ -17,8 +17,6 @@ const cardRecord = ({ id, brand, last4, holderName, expMonth, expYear, isDefault
   return { id, brand, last4, holderName, expMonth, expYear, isDefault };
 };
 
-/** A number, or nothing where the address page does not know it. */
-const coordinate: Kind<number> = { read: (value) => (value === '' ? 0 : number.read(value)), empty: 0 };
 const addressFields = {
   address1: text,
   address2: text,
@@ -27,8 +25,8 @@ const addressFields = {
   state: text,
   zipCode: text,
   phone: text,
-  latitude: coordinate,
-  longitude: coordinate,
+  latitude: amount,
+  longitude: amount,
 };
 
 const addressRecord = ({ customerId, relative, ...address }: Address) => address;
