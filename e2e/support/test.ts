@@ -8,8 +8,9 @@ interface AppWindow {
 /** Browser tests get a sandbox each worker and a page that fails them when the app reports an error. */
 export const test = base.extend<{ openApp: (query?: string) => Promise<void> }, { sandbox: Sandbox }>({
   sandbox: [
-    async ({}, use) => {
-      const sandbox = await Sandbox.start('dist/app/browser');
+    async ({}, use, { project }) => {
+      // In the browsers' time zone: what the control door makes for "today" has to be today on the page.
+      const sandbox = await Sandbox.start('dist/app/browser', { TZ: project.use.timezoneId! });
       await use(sandbox);
       await sandbox.stop();
     },
