@@ -34,6 +34,7 @@ beforeEach(() => {
       { provide: SecureStore, useValue: { set: async () => undefined, remove: async () => undefined } },
     ],
   });
+  TestBed.inject(UserService).get().id = 1001;
 });
 
 function answer(reply: object | 'offline') {
@@ -88,7 +89,6 @@ describe('getUserAppSettingsFromServer', () => {
 
 it('drops an answer that comes after a log-out', async () => {
   const srvUser = TestBed.inject(UserService);
-  srvUser.get().id = 1001;
   const loaded = TestBed.inject(AppData).getUserAppSettingsFromServer();
   srvUser.reset();
   answer({ status: 'ok', data: DATA });
@@ -96,6 +96,15 @@ it('drops an answer that comes after a log-out', async () => {
   expect(await loaded).toBe(false);
   expect(srvUser.get().isActive).toBeNull();
   expect(localStorage.length).toBe(0);
+});
+
+it('asks nothing after a log-out: the client would still ask for the account before', async () => {
+  const srvUser = TestBed.inject(UserService);
+  srvUser.reset();
+  srvUser.setDefaultUser();
+  void TestBed.inject(AppData).getUserAppSettingsFromServer();
+  void TestBed.inject(AppData).checkEmailVerification();
+  TestBed.inject(HttpTestingController).verify();
 });
 
 describe('checkEmailVerification', () => {

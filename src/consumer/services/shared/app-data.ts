@@ -24,6 +24,7 @@ export class AppData {
 
   /** Whether the server has answered; if not, the default settings hold and nothing else changes. */
   async getUserAppSettingsFromServer(): Promise<boolean> {
+    if (!this.srvUser.isValidUser()) return false;
     this.inititalizing.progress('Get User App Settings');
     const { id } = this.srvUser.get();
     const data = await this.request();
@@ -45,6 +46,7 @@ export class AppData {
 
   /** Reloads whether the account is verified and active. Never rejects. */
   async checkEmailVerification(): Promise<void> {
+    if (!this.srvUser.isValidUser()) return;
     const { id } = this.srvUser.get();
     const data = await this.request();
     if (!data || this.srvUser.get().id !== id) return;
