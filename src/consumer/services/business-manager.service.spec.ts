@@ -27,6 +27,14 @@ describe('BusinessManagerService', () => {
     expect(stored()).toMatchObject([{ id: 8 }]);
   });
 
+  it('keeps a kitchen that arrives while the stored list is read', async () => {
+    localStorage.setItem('BUSINESSES', '[]');
+    const kitchens = start();
+    const loaded = kitchens.load();
+    await Promise.all([loaded, kitchens.update({ id: 7 })]);
+    expect(kitchens.getAllIds()).toEqual([7]);
+  });
+
   it('refuses the record that stands for no kitchen', async () => {
     expect(await start().update({ id: -1 })).toBe('ERROR');
     expect(stored()).toBeNull();

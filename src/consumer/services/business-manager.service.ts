@@ -17,7 +17,7 @@ export class BusinessManagerService {
     try {
       const stored = await this.srvStorage.getItem<unknown>(BUSINESSES);
       if (!Array.isArray(stored)) return 'ERROR';
-      this.businessess = stored;
+      if (!this.businessess.length) this.businessess = stored; // the server may have been faster
       return 'OK';
     } catch (reason) {
       return reason === 'ITEM_NOT_FOUND' ? this.save() : 'ERROR';

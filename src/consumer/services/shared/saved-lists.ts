@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { type Observable, firstValueFrom } from 'rxjs';
 import { Api } from '../../../biz/providers/api';
 import { LoadingService } from '../../../biz/providers/loading.service';
-import type { IApiResponse, IRefusal } from '../../interfaces/api-response';
+import type { IApiResponse } from '../../interfaces/api-response';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { IShippingAddress } from '../../interfaces/shipping-address';
 import type { IUser } from '../../interfaces/user';
@@ -60,7 +60,7 @@ export class SavedLists {
       await this.getAllAddresses();
       return 'OK';
     }
-    if ((reply?.data as IRefusal | undefined)?.code === 'order_delivery_pending') this.alert('ADDRESS_DELETE_ERROR_1');
+    if (reply?.data.code === 'order_delivery_pending') this.alert('ADDRESS_DELETE_ERROR_1');
     return 'ERROR';
   }
 
