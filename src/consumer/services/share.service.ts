@@ -25,7 +25,7 @@ export class ShareService {
   private readonly translate = inject(TranslateService);
 
   share(message: string, subject: string, image: string, url: string, callback?: ShareCallback): void {
-    this.run(() => this.shareSheet.open({ text: `${message}\n`, subject, image, url }), callback);
+    void this.run(() => this.shareSheet.open({ text: `${message}\n`, subject, image, url }), callback);
   }
 
   /** Shares through one app, or through the one that the user chooses if it is "more". */
@@ -38,7 +38,7 @@ export class ShareService {
 
   shareVia(app: string, message: string, subject: string, image: string, url: string, callback?: ShareCallback): void {
     const content = CHANNELS[app]?.(message, subject, image, url);
-    if (content) this.run(() => this.shareSheet.shareVia(app, content), callback);
+    if (content) void this.run(() => this.shareSheet.shareVia(app, content), callback);
   }
 
   /** A second tap on a share control comes soon after the first. */
