@@ -151,6 +151,14 @@ export class AlertService {
   }
 }
 
+/** Whether the user chose the affirmative button of a question of the AlertService. */
+export function isYes(answer: Promise<unknown>): Promise<boolean> {
+  return answer.then(
+    () => true,
+    () => false,
+  );
+}
+
 function answer<T>(accepted: boolean, yes?: T, no?: string): Promise<T> {
   return accepted ? Promise.resolve(yes as T) : Promise.reject(no);
 }

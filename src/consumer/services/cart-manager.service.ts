@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 import { parseJson } from '../../app/globals';
 import type { IMenuVariation, IOffer } from '../interfaces/offer';
-import { AlertService } from './alert.service';
+import { AlertService, isYes } from './alert.service';
 import { StorageService } from './storage.service';
 
 export interface ICartItem extends IOffer {
@@ -78,10 +78,7 @@ export class CartManagerService {
 
   private agreesToLeaveKitchen(): Promise<boolean> {
     const question = 'You can order food from one kitchen at a time. Do you want to proceed with this order?';
-    return this.srvAlert.confirmAlert(question).then(
-      () => true,
-      () => false,
-    );
+    return isYes(this.srvAlert.confirmAlert(question));
   }
 }
 

@@ -19,7 +19,7 @@ import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { GeolocationPipe, type Point } from '../../pipes/geolocation.pipe';
 import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
-import { AlertService } from '../../services/alert.service';
+import { AlertService, isYes } from '../../services/alert.service';
 import { CartManagerService } from '../../services/cart-manager.service';
 import { Constants } from '../../services/constants';
 import { GoogleAnalyticsService } from '../../services/google-analytics.service';
@@ -167,10 +167,7 @@ export class OfferDetailPage extends DishRoads implements OnInit {
       date: dayjs(this.offer.nextAvailableOn).format('ll'),
       action: isForDelivery ? 'deliver' : 'pick up',
     });
-    return this.srvAlert.confirmAlert(question).then(
-      () => true,
-      () => false,
-    );
+    return isYes(this.srvAlert.confirmAlert(question));
   }
 
   private loadBusiness(): void {

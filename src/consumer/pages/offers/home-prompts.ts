@@ -5,7 +5,7 @@ import { timer } from 'rxjs';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { Profile } from '../../../platform/profile';
-import { AlertService } from '../../services/alert.service';
+import { AlertService, isYes } from '../../services/alert.service';
 import { MessagesService } from '../../services/messages.service';
 import { PopoverService } from '../../services/popover.service';
 import { SharedService } from '../../services/shared.service';
@@ -112,10 +112,7 @@ export class HomePrompts {
   private ask(picture: string, heading: string, message: string): Promise<boolean> {
     const title = `<img class="quarter" src="assets/pictures/illustration-${picture}.svg" alt="">`;
     const options = { title, CancelText: 'CANCEL', ContinueText: 'ALLOW' };
-    return this.srvAlert.customePopup(this.translate.instant(message), true, options, heading).then(
-      () => true,
-      () => false,
-    );
+    return isYes(this.srvAlert.customePopup(this.translate.instant(message), true, options, heading));
   }
 
   private later(milliseconds: number, prompt: () => Promise<void>): void {

@@ -1,12 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { IAppData } from '../../interfaces/app-data';
-import type { ILastCompleted } from '../../interfaces/last-completed';
 import type { IUser } from '../../interfaces/user';
 import { AppSettings } from '../app-settings';
 import { Constants } from '../constants';
 import { GullwingApiService } from '../gullwing-api.service';
-import { StorageService } from '../storage.service';
 import { UserService } from '../user.service';
 import { Badges } from './badges';
 import { Markers } from './markers';
@@ -17,7 +15,6 @@ import { StartUpProgress } from './start-up-progress';
 export class AppData {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvUser = inject(UserService);
-  private readonly srvStorage = inject(StorageService);
   private readonly badges = inject(Badges);
   private readonly markers = inject(Markers);
   private readonly inititalizing = inject(StartUpProgress);
@@ -33,7 +30,7 @@ export class AppData {
       Constants.AppSettings = new AppSettings();
       return false;
     }
-    if (data.lastCompleteOrder) void this.rememberCompletedOrder(data.lastCompleteOrder);
+    if (data.lastCompleteOrder) void this.markers.rememberCompleted('LAST_COMPLETED_ORDER', data.lastCompleteOrder);
     this.inititalizing.progress('Get User App Setting Success');
     Constants.AppSettings = readSettings(data);
     Constants.STRIPEKEY = data.stripeKey;
@@ -63,14 +60,6 @@ export class AppData {
   private updateUser(flags: Partial<IUser>): void {
     const user = Object.assign(this.srvUser.get(), flags);
     this.srvUser.set(user).catch(() => undefined);
-  }
-
-  /** The customer is asked to rate each order once, so a record of the same order stays. */
-  private async rememberCompletedOrder(id: number): Promise<void> {
-    const stored = await this.markers.getLastCompletedOrder().catch(() => undefined);
-    if (stored?.id === id) return;
-    const order: ILastCompleted = { id, isRated: false, isProcessed: false };
-    await this.srvStorage.setItem('LAST_COMPLETED_ORDER', order).catch(() => undefined);
   }
 }
 

@@ -8,15 +8,14 @@ import type { IApiResponse } from '../../interfaces/api-response';
 import type { IBusiness } from '../../interfaces/business';
 import type { ICategory } from '../../interfaces/category';
 import { EActivateKitchenStates as States } from '../../interfaces/enums';
-import type { ILastCompleted } from '../../interfaces/last-completed';
 import type { IManager } from '../../interfaces/manager';
 import { path } from '../backend-client';
 import { BusinessManagerService } from '../business-manager.service';
 import { Constants } from '../constants';
-import { StorageService } from '../storage.service';
 import { UserService } from '../user.service';
 import { Badges } from './badges';
 import { Emitters } from './emitters';
+import { Markers } from './markers';
 
 const NO_HOST = 'Shared Service: No Existing Business With Customers Creds';
 
@@ -50,10 +49,10 @@ export class HostSession {
   private readonly srvBizAuth = inject(AuthService);
   private readonly srvBiz = inject(BusinessService);
   private readonly srvBizManager = inject(BusinessManagerService);
-  private readonly srvStorage = inject(StorageService);
   private readonly srvUser = inject(UserService);
   private readonly badges = inject(Badges);
   private readonly emitters = inject(Emitters);
+  private readonly markers = inject(Markers);
 
   /** Logs in and loads the kitchens. Rejects for a customer without a kitchen: catch it. */
   async initBiz(): Promise<void> {
@@ -82,7 +81,8 @@ export class HostSession {
 
     const { manager, businesses = [] } = account.info ?? {};
     Constants.BUSINESS_ACTIVATE_AFTERS_USERS = account.BUSINESS_ACTIVATE_AFTERS_USERS;
-    if (account.lastOfferCompletedId) void this.rememberCompletedMenu(account.lastOfferCompletedId);
+    const { lastOfferCompletedId } = account;
+    if (lastOfferCompletedId) void this.markers.rememberCompleted('LAST_COMPLETED_MENU', lastOfferCompletedId);
 
     for (const { business, categories, ...counts } of businesses) {
       const selected = business.id === manager?.activeBusinessId;
@@ -207,13 +207,6 @@ export class HostSession {
   private async save(kitchen: Partial<IBusiness> & { id: number }): Promise<void> {
     const isActive = kitchen.id === this.srvBiz.get().id;
     await (isActive ? this.srvBiz.set(kitchen) : this.srvBizManager.update(kitchen));
-  }
-
-  private async rememberCompletedMenu(id: number): Promise<void> {
-    const key = 'LAST_COMPLETED_MENU';
-    const last = await this.srvStorage.getItem<ILastCompleted>(key).catch(() => undefined);
-    if (last?.id === id) return;
-    await this.srvStorage.setItem(key, { id, isRated: false, isProcessed: false }).catch(() => undefined);
   }
 
   private showOrderCounts(kitchens: IOrderCounts[]): void {

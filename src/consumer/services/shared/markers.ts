@@ -31,6 +31,14 @@ export class Markers {
     await this.srvStorage.setItem<IFirstCategories>('categoriesShowed', { isSkipped, data });
   }
 
+  /** What was completed last is to be rated once, so a record of the same order or menu stays. */
+  async rememberCompleted(key: 'LAST_COMPLETED_ORDER' | 'LAST_COMPLETED_MENU', id: number): Promise<void> {
+    const last = await this.srvStorage.getItem<ILastCompleted>(key).catch(() => undefined);
+    if (last?.id === id) return;
+    const completed: ILastCompleted = { id, isRated: false, isProcessed: false };
+    await this.srvStorage.setItem(key, completed).catch(() => undefined);
+  }
+
   /** The customer has seen the rating page for it. */
   async saveLastCompletedOrder(): Promise<void> {
     const order = await this.getLastCompletedOrder().catch(() => null);

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { type Observable, firstValueFrom } from 'rxjs';
 import { Api } from '../../../biz/providers/api';
 import type { IApiResponse } from '../../interfaces/api-response';
-import { AlertService } from '../alert.service';
+import { AlertService, isYes } from '../alert.service';
 import { GullwingApiService } from '../gullwing-api.service';
 import { UserService } from '../user.service';
 import { Openers } from './openers';
@@ -53,10 +53,7 @@ export class OrderCompletion {
 
   /** Nothing if the question, or the survey about the reason, was closed without an answer. */
   private async ask({ keyId: orderId = '', message, msg }: ICompletionQuestion): Promise<Answer | undefined> {
-    const isCompleted = await this.srvAlert.orderCompletePopup(message ?? msg).then(
-      () => true,
-      () => false,
-    );
+    const isCompleted = await isYes(this.srvAlert.orderCompletePopup(message ?? msg));
     if (isCompleted) return { orderId, comments: '', reply: true };
     const comments = await this.openers.openSurveyModal();
     return comments ? { orderId, comments, reply: false } : undefined;

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { type PermissionAnswer, Permissions } from '../../../platform/permissions';
 import { Profile } from '../../../platform/profile';
-import { AlertService } from '../alert.service';
+import { AlertService, isYes } from '../alert.service';
 import { PermissionChecks } from './permission-checks';
 import { SystemSettings } from './system-settings';
 
@@ -43,9 +43,6 @@ export class PhotoAccess {
   }
 
   private isSettingsWanted(): Promise<boolean> {
-    return this.srvAlert.confirmAlert('NO_CAMERA_ROLL_PERMISSION').then(
-      () => true,
-      () => false,
-    );
+    return isYes(this.srvAlert.confirmAlert('NO_CAMERA_ROLL_PERMISSION'));
   }
 }

@@ -6,7 +6,7 @@ import type { IApiResponse } from '../../interfaces/api-response';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { IShippingAddress } from '../../interfaces/shipping-address';
 import type { IUser } from '../../interfaces/user';
-import { AlertService } from '../alert.service';
+import { AlertService, isYes } from '../alert.service';
 import { GullwingApiService } from '../gullwing-api.service';
 import { UserService } from '../user.service';
 
@@ -47,11 +47,7 @@ export class SavedLists {
       return 'ERROR';
     }
     const question = this.srvAlert.confirmAlert('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_ADDRESS');
-    const isSure = await question.then(
-      () => true,
-      () => false,
-    );
-    if (!isSure) return 'CANCELLED';
+    if (!(await isYes(question))) return 'CANCELLED';
 
     this.srvLoader.showLoading();
     const reply = await firstValueFrom(this.srvGW.deleteAddress(address.id)).catch(() => undefined);

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { IOffer } from '../../interfaces/offer';
 import type { IPlace } from '../../interfaces/place';
-import { AlertService } from '../alert.service';
+import { AlertService, isYes } from '../alert.service';
 import { GullwingApiService } from '../gullwing-api.service';
 import { UserService } from '../user.service';
 import { Emitters } from './emitters';
@@ -65,10 +65,7 @@ export class SharedContent {
 
   private asksToSwitch(): Promise<boolean> {
     const question = this.translate.instant('PLEASE_SWITCH_TO_HOST_MODE');
-    return this.srvAlert.confirmAlert(question, true).then(
-      () => true,
-      () => false,
-    );
+    return isYes(this.srvAlert.confirmAlert(question, true));
   }
 
   /** Makes the customer follow the kitchen. */
