@@ -1,4 +1,4 @@
-import { type Page } from '@playwright/test';
+import { type Locator, type Page } from '@playwright/test';
 import { expect, shown, test } from './support/test';
 
 /** The last one is that of the page on top; the page beneath may still be leaving. */
@@ -131,15 +131,147 @@ test('a page whose code did not arrive opens once the app was fetched anew', asy
   await expect(shown(page, 'Additional Info')).toBeVisible();
 });
 
+test('a page that has gone closes nothing else', async ({ page, openApp }) => {
+  await openApp('open=TryPage');
+  for (const title of ['Next', 'Next']) {
+    await press(page, 'Push');
+    await onPage(page, title);
+  }
+  await expect(page.locator('app-try-page')).toHaveCount(3);
+  const close = page.getByRole('button', { name: 'Close with the count' }).last();
+  await close.evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
+  await expect(page.locator('app-try-page')).toHaveCount(2);
+  await press(page, 'Count');
+  await expect(page.locator('app-try-page')).toHaveCount(2);
+});
+
+test('the back key leaves the page that comes over the tabs, not one in them', async ({ page }) => {
+  await page.goto('/?open=TryTabsPage');
+  await press(page, 'Push');
+  await expect(shown(page, 'Next')).toBeVisible();
+  await expect(page.locator('app-try-tabs-page app-try-page')).toHaveCount(2);
+  await page.evaluate(() => {
+    const comes = new MutationObserver(() => {
+      if (document.querySelectorAll('app-try-page').length < 3) return;
+      comes.disconnect();
+      document.dispatchEvent(new Event('backbutton'));
+    });
+    comes.observe(document.body, { childList: true, subtree: true });
+  });
+  await press(page, 'Push over all');
+  await expect(page.locator('app-try-page')).toHaveCount(3);
+  await expect(page.locator('app-try-page')).toHaveCount(2);
+  await expect(shown(page, 'Next')).toBeVisible();
+});
+
+test.describe('while the code of a page is on its way', () => {
+  const dialogs = (page: Page) => page.locator('app-try-dialogs-page');
+
+  test('a second tap does not open it twice', async ({ page, openApp }) => {
+    await openApp('open=TryDialogsPage');
+    let arrive = await holdCode(page, dialogs(page));
+    await page.getByRole('button', { name: 'Wheel', exact: true }).dblclick();
+    arrive();
+    await expect(page.locator('ion-modal')).toHaveCount(1);
+    await press(page, 'Cancel');
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+
+    arrive = await holdCode(page, dialogs(page));
+    await page.getByRole('button', { name: 'Modal', exact: true }).dblclick();
+    await page.getByRole('button', { name: 'Next page', exact: true }).dblclick();
+    arrive();
+    await expect(page.locator('ion-modal')).toHaveCount(1);
+    await press(page, 'Close with the count');
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+    await expect(page.locator('app-try-page')).toHaveCount(1);
+  });
+
+  test('the back key leaves it, not the page before', async ({ page, openApp }) => {
+    await openApp('open=TryDialogsPage');
+    const arrive = await holdCode(page, dialogs(page));
+    const hooks = await recordHooks(page);
+    await press(page, 'Next page');
+    await page.goBack();
+    arrive();
+    await expect.poll(hooks).toContain('try-page DidLeave');
+    await expect(dialogs(page)).toBeVisible();
+  });
+
+  test('the back key leaves the page under a modal alone', async ({ page, openApp }) => {
+    await openApp('open=TryDialogsPage');
+    const arrive = await holdCode(page, dialogs(page));
+    await press(page, 'Modal');
+    await page.goBack();
+    arrive();
+    await press(page, 'Close with the count');
+    await expect(shown(page, 'Result: resolved 1')).toBeVisible();
+  });
+
+  test('its tab may be left, and the page knows that nobody sees it', async ({ page, openApp }) => {
+    await openApp('as=customer');
+    const arrive = await holdCode(page, page.getByRole('tab', { name: 'Orders' }));
+    const hooks = await recordHooks(page);
+    await page.getByRole('tab', { name: 'Orders' }).click();
+    await page.getByRole('tab', { name: 'Home', exact: true }).click();
+    arrive();
+    const seen: string[] = [];
+    await expect
+      .poll(async () => {
+        seen.push(...(await hooks()));
+        return seen.filter((hook) => ORDERS.test(hook)).map((hook) => hook.split(' ')[1]);
+      })
+      .toEqual(HOOKS);
+  });
+
+  test('its tab may go for good, and the page does not come to be', async ({ page, openApp }) => {
+    await openApp('as=customer&open=TryRestartsPage');
+    const arrive = await holdCode(page, shown(page, 'Log out'));
+    await page.getByRole('tab', { name: 'Orders', includeHidden: true }).dispatchEvent('click');
+    await press(page, 'English');
+    await expect(page.locator('app-tab-frame')).toHaveCount(0);
+    const made = await page.evaluateHandle(() => {
+      const names: string[] = [];
+      const create = document.createElement.bind(document);
+      document.createElement = (name: string, options?: ElementCreationOptions) => {
+        names.push(name);
+        return create(name, options);
+      };
+      return names;
+    });
+    arrive();
+    await expect(page.getByRole('tab', { name: 'Home', exact: true })).toBeVisible();
+    expect(await made.evaluate((names) => names)).not.toContainEqual(expect.stringMatching(ORDERS));
+  });
+});
+
+/** The page of the customer's second tab, or what stands in for it. */
+const ORDERS = /my-offers|stand-in/;
+const HOOKS = ['WillEnter', 'DidEnter', 'WillLeave', 'DidLeave'];
+
+/** Once this stands, code that the app fetches arrives only when the returned function is called. */
+async function holdCode(page: Page, standing: Locator): Promise<() => void> {
+  await expect(standing).toBeVisible();
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/*.js', async (route) => {
+    await released;
+    await route.continue();
+  });
+  return release;
+}
+
 /** Returns a function that gives the hooks called since it was last asked. */
 async function recordHooks(page: Page): Promise<() => Promise<string[]>> {
-  const calls = await page.evaluateHandle(() => {
+  const calls = await page.evaluateHandle((names) => {
     const seen: string[] = [];
-    for (const hook of ['WillEnter', 'DidEnter', 'WillLeave', 'DidLeave']) {
+    for (const hook of names) {
       const record = (event: Event) => seen.push(`${(event.target as Element).localName.replace('app-', '')} ${hook}`);
       document.addEventListener(`ionView${hook}`, record, { capture: true });
     }
     return seen;
-  });
+  }, HOOKS);
   return () => calls.evaluate((seen) => seen.splice(0));
 }

@@ -2,6 +2,7 @@ import { Component, Injectable, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { NavStack } from './nav-stack';
+import { Openings } from './openings';
 import { type PageName, type PageParams, loadPage } from './pages';
 import { MODAL_TRANSITIONS, type ModalTransition } from './transitions';
 
@@ -25,28 +26,21 @@ class ModalFrame {
 @Injectable({ providedIn: 'root' })
 export class Modals {
   private readonly controller = inject(ModalController);
-  private readonly coming = new Set<PageName>();
+  private readonly openings = inject(Openings);
 
-  /**
-   * Opens a page in a modal and waits for the value it is dismissed with: undefined if the user just closes it, and for
-   * the second tap of a double tap.
-   */
-  async open<T>(page: PageName, params: PageParams = {}, choices: ModalChoices = {}): Promise<T | undefined> {
-    if (this.coming.has(page)) return undefined;
-    this.coming.add(page);
-    const modal = await this.present(page, params, choices).finally(() => this.coming.delete(page));
-    return (await modal.onDidDismiss<T>()).data;
-  }
-
-  private async present(page: PageName, params: PageParams, { enter, leave }: ModalChoices) {
-    await loadPage(page); // fails here rather than in an open, empty modal
-    const modal = await this.controller.create({
-      component: ModalFrame,
-      componentProps: { page, params },
-      enterAnimation: enter && MODAL_TRANSITIONS[enter],
-      leaveAnimation: leave && MODAL_TRANSITIONS[leave],
+  /** Opens a page in a modal and waits for the value it is dismissed with: undefined if the user just closes it. */
+  async open<T>(page: PageName, params: PageParams = {}, { enter, leave }: ModalChoices = {}): Promise<T | undefined> {
+    const modal = await this.openings.once(page, async () => {
+      await loadPage(page); // fails here rather than in an open, empty modal
+      const created = await this.controller.create({
+        component: ModalFrame,
+        componentProps: { page, params },
+        enterAnimation: enter && MODAL_TRANSITIONS[enter],
+        leaveAnimation: leave && MODAL_TRANSITIONS[leave],
+      });
+      await created.present();
+      return created;
     });
-    await modal.present();
-    return modal;
+    return (await modal?.onDidDismiss<T>())?.data;
   }
 }

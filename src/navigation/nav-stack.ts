@@ -1,8 +1,19 @@
-import { Directive, ElementRef, type OnInit, inject, input, signal } from '@angular/core';
+import { DestroyRef, Directive, ElementRef, type OnInit, inject, input, signal } from '@angular/core';
+import { Openings } from './openings';
 import { type PageTransition, PageTransitions } from './page-transitions';
 import { type PageName, type PageParams, loadPage } from './pages';
 
 export type PageHook = 'ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave' | 'ionViewDidLeave';
+
+type View = NonNullable<Awaited<ReturnType<HTMLIonNavElement['getActive']>>>;
+
+const stacks = new WeakMap<Element, NavStack>();
+
+/** The outermost stack that is shown within an element. */
+export function stackIn(container: Element): NavStack | undefined {
+  const nav = [...container.querySelectorAll('ion-nav')].find((element) => element.offsetParent);
+  return nav && stacks.get(nav);
+}
 
 /** The pages of one ion-nav. A page that injects NavStack gets the stack it is in. */
 @Directive({ selector: 'ion-nav[navStack]', host: { '(ionNavDidChange)': 'measure()' } })
@@ -15,27 +26,28 @@ export class NavStack implements OnInit {
 
   private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
   private readonly transitions = inject(PageTransitions);
-  private readonly coming = new Set<PageName>();
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly pushes = new Openings();
   private lastStep: Promise<unknown> = Promise.resolve();
+
+  constructor() {
+    stacks.set(this.nav, this);
+  }
 
   async ngOnInit() {
     const page = this.rootPage();
     if (page) await this.setRoot(page, this.rootParams());
   }
 
-  /**
-   * The page comes and goes as pages do at the moment, unless it has a way of its own. While it is still coming, it
-   * does not open again: a double tap means one page.
-   */
+  /** The page comes and goes as pages do at the moment, unless it has a way of its own. */
   async push(name: PageName, params: PageParams = {}, transition?: PageTransition): Promise<boolean> {
-    if (this.coming.has(name)) return false;
-    this.coming.add(name);
-    const opened = this.inOrder(async () => {
+    const step = async () => {
       const page = await loadPage(name, params);
+      if (this.destroyRef.destroyed) return false;
       this.isDeep.set((await this.nav.getLength()) > 0); // at once, not only when the page has slid in
       return this.nav.push(page.component, page.params, { animationBuilder: this.transitions.animation(transition) });
-    });
-    return opened.finally(() => this.coming.delete(name));
+    };
+    return (await this.pushes.once(name, () => this.inOrder(step))) ?? false;
   }
 
   /** Replaces all pages by this one. */
@@ -47,6 +59,7 @@ export class NavStack implements OnInit {
         animationBuilder: this.transitions.animation(),
       } as const;
       const page = await loadPage(name, params);
+      if (this.destroyRef.destroyed) return false;
       return this.nav.setRoot(page.component, page.params, options);
     });
   }
@@ -55,28 +68,39 @@ export class NavStack implements OnInit {
     return this.inOrder(() => this.nav.pop());
   }
 
+  /** Leaves the page that the user sees, which may lie in a stack within this one; false if there is none before it. */
+  goBack(): Promise<boolean> {
+    return this.inOrder(async () => {
+      const top = this.nav.lastElementChild;
+      if (top && (await stackIn(top)?.goBack())) return true;
+      return (await this.nav.canGoBack()) && this.nav.pop();
+    });
+  }
+
   /** Whether this page lies on top. */
   async isOnTop(name: PageName): Promise<boolean> {
     const [top, { component }] = await Promise.all([this.nav.getActive(), loadPage(name)]);
     return top?.component === component;
   }
 
-  canGoBack(): Promise<boolean> {
-    return this.nav.canGoBack();
-  }
-
   popToRoot(): Promise<boolean> {
     return this.inOrder(() => this.nav.popToRoot());
+  }
+
+  /** Removes this page, wherever it lies; false if it is the first one or has gone already. */
+  remove(page: Element): Promise<boolean> {
+    return this.inOrder(async () => {
+      const index = await this.lastIndex((view) => view.element === page);
+      return index > 0 && this.nav.removeIndex(index);
+    });
   }
 
   /** Removes the nearest page of this name beneath the top one; false if there is none. */
   removeBeneath(name: PageName): Promise<boolean> {
     return this.inOrder(async () => {
-      const { component } = await loadPage(name);
-      for (let index = (await this.nav.getLength()) - 2; index >= 0; index--) {
-        if ((await this.nav.getByIndex(index))?.component === component) return this.nav.removeIndex(index);
-      }
-      return false;
+      const [{ component }, top] = await Promise.all([loadPage(name), this.nav.getActive()]);
+      const index = await this.lastIndex((view) => view !== top && view.component === component);
+      return index >= 0 && this.nav.removeIndex(index);
     });
   }
 
@@ -87,6 +111,14 @@ export class NavStack implements OnInit {
 
   protected async measure(): Promise<void> {
     this.isDeep.set((await this.nav.getLength()) > 1);
+  }
+
+  private async lastIndex(isWanted: (view: View) => boolean): Promise<number> {
+    for (let index = (await this.nav.getLength()) - 1; index >= 0; index--) {
+      const view = await this.nav.getByIndex(index);
+      if (view && isWanted(view)) return index;
+    }
+    return -1;
   }
 
   /** Page code may arrive in another order than it was asked for, so each step waits for the one before. */

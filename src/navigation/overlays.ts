@@ -7,6 +7,7 @@ import type {
   OverlayEventDetail,
   ToastOptions,
 } from '@ionic/core/components';
+import { Openings } from './openings';
 import { appear, vanish } from './transitions';
 import { whenIdle } from './when-idle';
 
@@ -19,6 +20,7 @@ const actionSheetCode = () => import('@ionic/angular/action-sheet-controller');
 export class Overlays {
   private readonly injector = inject(Injector);
   private readonly modals = inject(ModalController);
+  private readonly openings = inject(Openings);
 
   constructor() {
     // The first page does without these, but they must also open when the network is gone.
@@ -80,13 +82,9 @@ export class Overlays {
   /** Shows a component in a sheet at the lower edge and waits for the value it closes with. */
   async sheet<T>(component: Type<unknown>, label: string, componentProps: object = {}): Promise<T | undefined> {
     const htmlAttributes = { 'aria-label': label };
-    const sheet = await this.open({
-      component,
-      componentProps: { ...componentProps },
-      cssClass: 'bottom-sheet',
-      htmlAttributes,
-    });
-    return (await sheet.onDidDismiss<T>()).data;
+    const options = { component, componentProps: { ...componentProps }, cssClass: 'bottom-sheet', htmlAttributes };
+    const sheet = await this.openings.once(component, () => this.open(options));
+    return (await sheet?.onDidDismiss<T>())?.data;
   }
 
   private async open(options: ModalOptions): Promise<HTMLIonModalElement> {

@@ -29,7 +29,8 @@ const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLe
 
 /**
  * Tabs that each keep a stack of pages of their own, created when the tab is first opened. A place in the list without
- * a tab takes what stands inside this element, except what is marked to stand above the bar. The bar is gone while a page lies above the first one of the current tab.
+ * a tab takes what stands inside this element, except what is marked to stand above the bar. The bar is gone while a
+ * page lies above the first one of the current tab.
  */
 @Component({
   selector: 'app-tab-frame',
@@ -37,7 +38,13 @@ const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLe
   template: `
     <div class="stacks">
       @for (tab of opened(); track tab) {
-        <ion-nav navStack [rootPage]="tab.page" [rootParams]="tab.params" [class.off]="tab !== current()" />
+        <ion-nav
+          navStack
+          [rootPage]="tab.page"
+          [rootParams]="tab.params"
+          [class.off]="tab !== current()"
+          (ionNavDidChange)="pageCame(tab)"
+        />
       }
     </div>
     <div [class.off]="isBarOff()"><ng-content select="[aboveBar]" /></div>
@@ -132,6 +139,14 @@ export class TabFrame implements OnInit {
       leaving?.callHook('ionViewDidLeave');
     };
     afterNextRender(shown, { injector: this.injector });
+  }
+
+  /** A page that came too late, when its tab had been left, is told that nobody sees it. */
+  protected pageCame(tab: Tab): void {
+    if (tab === this.current()) return;
+    const stack = this.stackOf(tab);
+    stack?.callHook('ionViewWillLeave');
+    stack?.callHook('ionViewDidLeave');
   }
 
   private stackOf(tab: Tab): NavStack | undefined {

@@ -1,4 +1,5 @@
 import { DOCUMENT, Injectable, NgZone, inject } from '@angular/core';
+import { App } from '@capacitor/app';
 import { Subject } from 'rxjs';
 
 /** Tells when the user leaves the app and comes back to it. */
@@ -13,5 +14,10 @@ export class AppState {
     document.addEventListener('visibilitychange', () => {
       zone.run(() => (document.hidden ? this.pause : this.resume).next());
     });
+  }
+
+  /** Shows the phone's home screen, as Android's back key does on the first page. No other device has that key. */
+  leave(): void {
+    App.minimizeApp().catch(() => undefined);
   }
 }
