@@ -111,16 +111,15 @@ test('the browser goes back: first in the modal, then in the pages', async ({ pa
 });
 
 test('a page whose code did not arrive opens once the app was fetched anew', async ({ page, openApp }) => {
-  let isLost = true;
   await page.route('**/*.js', async (route) => {
     const response = await route.fetch();
     const isDish = (await response.text()).includes('page-offer-detail');
-    await (isLost && isDish ? route.abort() : route.fulfill({ response }));
+    await (isDish ? route.abort() : route.fulfill({ response }));
   });
   const failed = page.waitForEvent('requestfailed', (request) => request.url().endsWith('.js'));
   await openApp('as=customer');
   await failed; // the app fetches likely pages in advance
-  isLost = false;
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 
   const dish = shown(page, 'Falafel Box');
   await dish.click();
