@@ -25,8 +25,9 @@ function variationsIn(metaData: string): Values[] {
 /** A cart entry as a line of the order, and what it costs at the stored prices. */
 function priced(menu: Menu, item: Fields) {
   const stored = variationsIn(menu.metaData);
-  const variations = variationsIn(item.json('metaData', '')).map(({ title, qty }) => {
-    const known = stored.find((variation) => variation['title'] === title);
+  const variations = variationsIn(item.json('metaData', '')).map(({ title, price, qty }) => {
+    const named = stored.filter((variation) => variation['title'] === title);
+    const known = named.find((variation) => variation['price'] === price) ?? named[0];
     return known && Number(qty ?? 1) > 0
       ? { title, price: Number(known['price']), qty: Number(qty ?? 1) }
       : refuse('invalid_item');

@@ -126,6 +126,12 @@ test('the cart is one order with a line for each menu, at the stored prices', as
   expect((await cart([item(201, 'Huge', 1)])).data.code).toBe('invalid_item');
   expect((await cart([{ offerId: 204 }])).data.code).toBe('not_found');
 
+  // Lines made to measure may share a title.
+  const lines = [12, 15].map((price) => ({ title: 'Cake', price, qty: 1 }));
+  await change('menus/201', { metaData: JSON.stringify({ variations: lines }) });
+  const both = { offerId: 201, metaData: JSON.stringify({ variations: lines }) };
+  expect((await cart([both], { shipType: 'pickup' })).data.order.orderTotal).toBe(27);
+
   // A courier takes the way into account.
   await change('kitchens/101', { deliveryHandler: 'kitchnest' });
   const courier = await cart([{ offerId: 202 }]);
