@@ -36,3 +36,12 @@ test('people approve kitchens, check identities, read codes and start over on on
   await expect(page.getByText('No order waits for anybody.')).toBeVisible();
   await sandbox.control('POST', '/reset', { seed: 'full' });
 });
+
+test('after a new start the app begins anew, too', async ({ page, openApp, sandbox }) => {
+  const choice = page.getByText('Continue as Customer');
+  await openApp();
+  await expect(choice).toBeVisible();
+  await sandbox.control('POST', '/reset', { seed: 'full' });
+  await page.reload();
+  await expect(choice).toBeVisible();
+});

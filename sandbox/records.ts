@@ -420,6 +420,8 @@ export interface Upload {
 }
 
 export interface Settings {
+  /** Another one after each new start. */
+  worldId: string;
   /** Where callers are by their IP address. */
   place: Place;
   /** Metres, 0 = no limit. */

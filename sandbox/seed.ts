@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { type Place } from './records';
 import { seedBelongings } from './seed/belongings';
 import { seedDocuments } from './seed/documents';
@@ -27,6 +28,7 @@ const PORTLAND: Place = {
 export function seed(world: World, options: SeedOptions): void {
   const { store } = world;
   store.settings = {
+    worldId: randomUUID(),
     place: { ...PORTLAND, ...options.place },
     feedRadius: 0,
     appSettings: {

@@ -119,7 +119,7 @@ export async function createServer(options: WorldOptions = {}, appDir?: string) 
   });
   app.addHook('onClose', () => world.store.close());
 
-  await answerUnknownPaths(app, appDir);
+  await answerUnknownPaths(app, world, appDir);
   for (const resource of resources) resource(app, world);
   return { app, world };
 }

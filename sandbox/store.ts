@@ -29,7 +29,7 @@ import {
 import { refuse } from './replies';
 
 /** Raise it when stored records change their shape: a state of another version is put aside. */
-const VERSION = 2;
+const VERSION = 3;
 const SAVE_AFTER_MS = 300;
 
 /** Records found by a text. They are plain objects and are changed in place. */

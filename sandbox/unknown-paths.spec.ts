@@ -41,3 +41,15 @@ test.each([
   expect(await response.text()).toContain(content);
   expect(response.headers.get('Cache-Control')).toBe(caching);
 });
+
+test('a browser that comes from another world forgets what it kept there', async () => {
+  const open = async (cookie = '') => {
+    const { headers } = await fetch(`${origin}/`, { headers: { cookie } });
+    return { cookie: headers.get('Set-Cookie')?.split(';')[0], clears: headers.get('Clear-Site-Data') };
+  };
+  const first = await open();
+  expect(first).toEqual({ cookie: expect.stringContaining(new URL(origin).port), clears: null });
+  expect(await open(first.cookie)).toEqual({ cookie: undefined, clears: null });
+  server.world.reset({ seed: 'full' });
+  expect(await open(`other=1; ${first.cookie}`)).toEqual({ cookie: expect.any(String), clears: '"storage"' });
+});

@@ -1,8 +1,9 @@
 import { existsSync, readFileSync, statSync } from 'node:fs';
-import { extname, join, resolve, sep } from 'node:path';
+import { basename, extname, join, resolve, sep } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import fastifyStatic from '@fastify/static';
 import { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
+import { type World } from './world';
 
 const TEXT_TYPES: { [extension: string]: string } = {
   '.css': 'text/css',
@@ -11,6 +12,7 @@ const TEXT_TYPES: { [extension: string]: string } = {
   '.json': 'application/json',
   '.svg': 'image/svg+xml',
 };
+const FIRST_PAGE = 'index.html';
 /** The build puts a hash of the content into these names. */
 const HASHED = /-[A-Z0-9]{8}\.\w+$/;
 
@@ -18,7 +20,7 @@ const HASHED = /-[A-Z0-9]{8}\.\w+$/;
  * What no route answers: a file of the built app, its first page for addresses inside the app, else 404, or 405 where
  * only the method is wrong. Call it before the routes are declared.
  */
-export async function answerUnknownPaths(app: FastifyInstance, appDir?: string): Promise<void> {
+export async function answerUnknownPaths(app: FastifyInstance, { store }: World, appDir?: string): Promise<void> {
   const routes: { method: string; path: RegExp }[] = [];
   app.addHook('onRoute', ({ method, url }) => {
     const path = new RegExp(`^${url.replace(/:\w+/g, '[^/]+').replace('*', '.*')}/?$`);
@@ -35,7 +37,9 @@ export async function answerUnknownPaths(app: FastifyInstance, appDir?: string):
       return reply.code(405).header('Allow', allowed.join(', ')).send(refusal('method_not_allowed'));
     }
     const file = root && ['GET', 'HEAD'].includes(request.method) && fileOf(root, path);
-    return file ? sendFile(request, reply, root, file) : reply.code(404).send(refusal('unknown_path'));
+    if (!file) return reply.code(404).send(refusal('unknown_path'));
+    if (basename(file) === FIRST_PAGE) enterWorld(request, reply, store.settings.worldId);
+    return sendFile(request, reply, root, file);
   });
 }
 
@@ -45,8 +49,20 @@ function fileOf(root: string, path: string): string | undefined {
   if (/^\/(?:api|_sandbox)\//.test(path)) return undefined;
   const file = join(root, decodeURIComponent(path));
   if (file.startsWith(root + sep) && existsSync(file) && statSync(file).isFile()) return file;
-  const firstPage = join(root, 'index.html');
+  const firstPage = join(root, FIRST_PAGE);
   return extname(path) === '' && existsSync(firstPage) ? firstPage : undefined;
+}
+
+/**
+ * A browser that comes from a world that is gone forgets what it kept there: the app cannot start with an account that
+ * nobody knows. Cookies hold for all ports of a machine, so the name tells ours.
+ */
+function enterWorld(request: FastifyRequest, reply: FastifyReply, id: string): void {
+  const name = `world-${request.port}`;
+  const known = new RegExp(`\\b${name}=([\\w-]+)`).exec(request.headers.cookie ?? '')?.[1];
+  if (known === id) return;
+  reply.header('Set-Cookie', `${name}=${id}; Path=/; Max-Age=31536000; SameSite=Lax`);
+  if (known) reply.header('Clear-Site-Data', '"storage"');
 }
 
 const packed = new Map<string, { changed: number; content: Buffer }>();
