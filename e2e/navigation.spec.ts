@@ -130,6 +130,18 @@ test('a page whose code did not arrive opens once the app was fetched anew', asy
   await expect(shown(page, 'Additional Info')).toBeVisible();
 });
 
+test('a new start leaves no modal over its pages', async ({ page, openApp }) => {
+  const categories = page.locator('ion-modal page-categories-selection');
+  await openApp('as=customer&open=TryRestartsPage');
+  await expect(shown(page, 'Log out')).toBeVisible();
+  await page.getByRole('button', { name: 'Filter', includeHidden: true }).dispatchEvent('click');
+  await expect(categories).toBeVisible();
+  // As a link does that opens the host's side.
+  await page.getByRole('button', { name: 'Host mode', includeHidden: true }).dispatchEvent('click');
+  await expect(page.locator('app-kitchen-tabs-page')).toBeVisible();
+  await expect(categories).toHaveCount(0);
+});
+
 test('a page that has gone closes nothing else', async ({ page, openApp }) => {
   await openApp('open=TryPage');
   for (const title of ['Next', 'Next']) {

@@ -43,4 +43,10 @@ export class Modals {
     });
     return (await modal?.onDidDismiss<T>())?.data;
   }
+
+  /** Closes the pages in modals as if the user did. */
+  closeAll(): void {
+    const frames = document.querySelectorAll('ion-modal > app-modal-frame');
+    for (const frame of frames) void (frame.parentElement as HTMLIonModalElement).dismiss();
+  }
 }

@@ -18,8 +18,9 @@ const Settings = registerPlugin<Settings>('NativeSettings');
 
 /** The plugin that holds each permission, and the permission's name there. */
 const HOLDERS = {
+  // "location" is denied on an Android whose user allows an approximate position only.
   location: async (ask: boolean) =>
-    (await (ask ? Geolocation.requestPermissions() : Geolocation.checkPermissions())).location,
+    (await (ask ? Geolocation.requestPermissions() : Geolocation.checkPermissions())).coarseLocation,
   notifications: async (ask: boolean) =>
     (await (ask ? PushNotifications.requestPermissions() : PushNotifications.checkPermissions())).receive,
   camera: async (ask: boolean) =>

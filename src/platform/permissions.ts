@@ -32,7 +32,7 @@ export class Permissions implements PermissionKeeper {
     return (await this.keeper()).request(permission);
   }
 
-  /** Opens the app's page in the system settings; resolves once it is open. */
+  /** Opens the app's page in the system settings. Resolves once it is open; an Android tells only when it has closed. */
   async openSettings(): Promise<void> {
     return (await this.keeper()).openSettings();
   }

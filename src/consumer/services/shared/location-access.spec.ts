@@ -73,6 +73,13 @@ describe('LocationAccess', () => {
     expect(request).not.toHaveBeenCalled();
   });
 
+  it('goes on also when a phone says that its settings were open only once the user is back', async () => {
+    user.permissions.location.alreadyRequested = true;
+    const service = access();
+    openSettings.mockImplementation(async () => TestBed.inject(Emitters).$PageActions.next({ action: 'RESUMED' }));
+    expect(await service.askLocationPermission(true)).toBe('OK');
+  });
+
   it('asks unforced only when the last position is old', async () => {
     localStorage.setItem('geolastlocationTaken', JSON.stringify(new Date()));
     expect(await access().askLocationPermission()).toBe('OK');

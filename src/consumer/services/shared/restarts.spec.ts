@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Api } from '../../../biz/providers/api';
 import { BusinessService } from '../../../biz/providers/business.service';
+import { Modals } from '../../../navigation/modals';
 import { RootNav } from '../../../navigation/root-nav';
 import { BusinessManagerService } from '../business-manager.service';
 import { SharedService } from '../shared.service';
@@ -19,7 +20,9 @@ describe('Restarts', () => {
         provideTranslateService(),
         provide(UserService, { get: () => user, set: () => Promise.reject('NATIVE_WRITE_FAILED') }),
         provide(RootNav, { stack: { setRoot } }),
-        ...[Api, BusinessService, BusinessManagerService, SharedService, StorageService].map((token) => provide(token)),
+        ...[Api, BusinessService, BusinessManagerService, Modals, SharedService, StorageService].map((it) =>
+          provide(it),
+        ),
       ],
     });
 

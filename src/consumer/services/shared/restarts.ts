@@ -2,6 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Api } from '../../../biz/providers/api';
 import { BusinessService } from '../../../biz/providers/business.service';
 import { type LanguageCode, Languages } from '../../../languages/languages';
+import { Modals } from '../../../navigation/modals';
+import type { PageParams } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
 import { BusinessManagerService } from '../business-manager.service';
 import { SharedService } from '../shared.service';
@@ -21,6 +23,7 @@ export class Restarts {
   private readonly srvBizApi = inject(Api);
   private readonly languages = inject(Languages);
   private readonly rootNav = inject(RootNav);
+  private readonly modals = inject(Modals);
 
   /** Between customer and host mode. Rejects, with the mode as it was, when the choice cannot be saved. */
   async switchMode(isHostModeOn: boolean, switchingText: SwitchingText): Promise<void> {
@@ -33,19 +36,19 @@ export class Restarts {
       user.isHostModeOn = before;
       throw error;
     }
-    await this.rootNav.stack.setRoot('InitializingPage', { swtiching: { isSwitching: true, switchingText } });
+    await this.leavePages({ swtiching: { isSwitching: true, switchingText } });
     this.srvShared.inititalizing.tryAgain();
   }
 
   async changeLanguage(code: LanguageCode): Promise<void> {
     await this.srvShared.language.setAppLanguage(code);
-    await this.rootNav.stack.setRoot('InitializingPage');
+    await this.leavePages();
     this.srvShared.inititalizing.tryAgain();
   }
 
   /** Leaves nothing of the account on the device but its language. */
   async logout(): Promise<void> {
-    await this.rootNav.stack.setRoot('InitializingPage');
+    await this.leavePages();
     this.srvShared.$PageActions.next({ action: 'PREPARE_CUSTOMER_LOG_OUT' });
 
     await this.srvStorage.clearAll();
@@ -59,5 +62,10 @@ export class Restarts {
     this.srvShared.showInAppChatNoti = true;
     this.srvShared.badges.resetBadges();
     this.srvShared.$PageActions.next({ action: 'CUSTOMER_LOGGED_OUT' });
+  }
+
+  private async leavePages(params?: PageParams): Promise<void> {
+    this.modals.closeAll();
+    await this.rootNav.stack.setRoot('InitializingPage', params);
   }
 }

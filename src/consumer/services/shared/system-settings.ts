@@ -13,7 +13,8 @@ export class SystemSettings {
    * There is no answer if the page cannot be opened.
    */
   async visit(): Promise<void> {
+    const isBack = firstValueFrom(this.emitters.$PageActions.pipe(filter(({ action }) => action === 'RESUMED')));
     await this.diagnostic.openSettings().catch(() => new Promise(() => undefined));
-    await firstValueFrom(this.emitters.$PageActions.pipe(filter(({ action }) => action === 'RESUMED')));
+    await isBack;
   }
 }
