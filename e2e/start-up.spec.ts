@@ -29,6 +29,18 @@ test('a refused log-in offers to try again', async ({ page, openApp, sandbox }) 
   await expect(shown(page, 'Continue as Customer')).toBeVisible();
 });
 
+test('an account whose password was changed elsewhere makes room for a guest', async ({ page, openApp, sandbox }) => {
+  await openTabs(page, openApp);
+  // The third refusal is that of the guest.
+  const refusal = { path: '/oauth/token', times: 3, http: 400, body: { error: 'invalid_grant' } };
+  await sandbox.control('POST', '/rules', refusal);
+  await openApp();
+  await press(page, 'Try Again');
+  await press(page, 'Try Again');
+  await expect(shown(page, 'Continue as Customer')).toBeVisible();
+  expect(await page.evaluate(() => localStorage.getItem('USER'))).not.toContain('customer@example.com');
+});
+
 test('a start that fails before its page stands offers to try again, too', async ({ page, openApp, sandbox }) => {
   await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 400, body: { error: 'invalid_grant' } });
   const refused = page.waitForResponse('**/oauth/token**');

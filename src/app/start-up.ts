@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, Injector, inject } from '@angular/core';
 import { Api } from '../biz/providers/api';
 import { BusinessService } from '../biz/providers/business.service';
@@ -15,6 +16,7 @@ import { HostSession } from '../consumer/services/shared/host-session';
 import { Kitchens } from '../consumer/services/shared/kitchens';
 import { Maps } from '../consumer/services/shared/maps';
 import { Markers } from '../consumer/services/shared/markers';
+import { Restarts } from '../consumer/services/shared/restarts';
 import { UserService } from '../consumer/services/user.service';
 import { Languages } from '../languages/languages';
 import { type PageName, fetchWhenIdle } from '../navigation/pages';
@@ -47,6 +49,7 @@ export class StartUp {
   private readonly srvScriptInjector = inject(ScriptInjectorService);
   private readonly appLanguage = inject(AppLanguage);
   private readonly registration = inject(GuestRegistration);
+  private readonly restarts = inject(Restarts);
   private readonly hostSession = inject(HostSession);
   private readonly kitchens = inject(Kitchens);
   private readonly maps = inject(Maps);
@@ -66,6 +69,7 @@ export class StartUp {
   private link?: Promise<void>;
   /** Something other than the server failed, such as fetching the app's own code: browsers do not ask for it again. */
   private isBroken = false;
+  private wasRefused = false;
 
   /** Once, when the app is opened. */
   launch(): void {
@@ -186,9 +190,9 @@ export class StartUp {
       user.accessToken = access_token;
       this.srvGW.setHeaders(access_token);
     } catch (error) {
-      if (/timeout/i.test((error as Error).message)) this.srvAlert.show('AUTHORIZATION_ERROR').catch(() => undefined);
-      return this.stop();
+      return this.logInFailed(error as HttpErrorResponse);
     }
+    this.wasRefused = false;
     if (user.firstName === 'GUEST_') user.firstName = `Guest_${user.id}`;
     this.srvUser.set(user).catch(() => undefined);
 
@@ -196,6 +200,16 @@ export class StartUp {
     void this.probe.checkPermissions().then(() => this.probe.afterAuth(firstPage));
     void this.loadCurrencies();
     await firstPage;
+  }
+
+  /** An account whose password was changed elsewhere is refused for ever: the second time a guest takes its place. */
+  private async logInFailed({ message, error }: HttpErrorResponse): Promise<void> {
+    const isRefused = error?.error === 'invalid_grant';
+    const isLost = isRefused && this.wasRefused;
+    this.wasRefused = isRefused && !isLost;
+    if (isLost) return this.restarts.logout();
+    if (/timeout/i.test(message)) this.srvAlert.show('AUTHORIZATION_ERROR').catch(() => undefined);
+    return this.stop();
   }
 
   private async showNextPage(): Promise<void> {
