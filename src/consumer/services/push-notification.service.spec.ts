@@ -7,6 +7,10 @@ describe('PushNotificationService', () => {
   it.each([
     { payload: 'type=order,orderId=12', parsed: { type: 'order', orderId: '12' } },
     { payload: 'new { type = chat , convId = 7 }', parsed: { type: 'chat', convId: '7' } },
+    {
+      payload: 'type=chat,username=Ana Newman-Renew,thumbUrl=https://cdn.example/1.jpg?w=80',
+      parsed: { type: 'chat', username: 'Ana Newman-Renew', thumbUrl: 'https://cdn.example/1.jpg?w=80' },
+    },
     { payload: { type: 'review', orderId: 3 }, parsed: { type: 'review', orderId: 3 } },
     { payload: '', parsed: undefined },
   ])('reads the payload $payload', ({ payload, parsed }) => {

@@ -39,11 +39,11 @@ export class PushNotificationService {
   parsePayload(raw: unknown): IPushPayload | undefined {
     if (!raw) return undefined;
     if (typeof raw === 'object') return raw as IPushPayload;
-    const pairs = String(raw)
-      .replace(/\s|new|[{}]/g, '')
-      .split(',')
-      .map((pair) => pair.split('='))
-      .map(([key, value]) => [key, value]);
+    const [, fields = ''] = /^\s*(?:new\b)?\s*\{?(.*?)\}?\s*$/s.exec(String(raw)) ?? [];
+    const pairs = fields.split(',').map((pair) => {
+      const [key = '', ...value] = pair.split('=');
+      return [key.trim(), value.join('=').trim()];
+    });
     return Object.fromEntries(pairs) as IPushPayload;
   }
 
