@@ -66,6 +66,14 @@ test('the list grows to the last dish, and starts over when it is pulled', async
   expect((await feedQueries(sandbox)).map(({ pageNumber }) => pageNumber)).toEqual(['1', '2', '3', '1']);
 });
 
+test('dishes do not wait for ever for a browser that still asks where the user is', async ({ page, sandbox }) => {
+  await page.addInitScript(() => (navigator.geolocation.getCurrentPosition = () => undefined));
+  await openHome(page, sandbox);
+  await expect(placeholders(page).first()).toBeVisible();
+  await page.clock.runFor(5_000);
+  await expect(dish(page, 'Lasagne')).toBeAttached();
+});
+
 test('a search starts with the third letter and ends with its row', async ({ page, sandbox }) => {
   await page.setViewportSize({ width: 320, height: 568 });
   await openHome(page, sandbox);

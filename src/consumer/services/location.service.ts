@@ -12,6 +12,8 @@ export interface IPosition {
   timestamp: number;
 }
 
+const LONGEST_WAIT = 5000;
+
 /** Where the user is: measured, or the position that the server told. Never asks for the permission. */
 @Injectable({ providedIn: 'root' })
 export class LocationService {
@@ -58,7 +60,8 @@ export class LocationService {
   }
 
   private findInBrowser(): Promise<IPosition> {
-    return this.device.take().then(
+    // Many leave the browser's question unanswered.
+    return this.device.take({ timeout: LONGEST_WAIT }).then(
       ({ coords }) => positionAt(coords.latitude, coords.longitude),
       () => this.getUserApiLocation(),
     );
@@ -66,7 +69,7 @@ export class LocationService {
 
   private async findOnAndroid(options: PositionOptions): Promise<IPosition> {
     try {
-      if (await this.diagnostic.isLocationOn()) return await this.device.take({ ...options, timeout: 5000 });
+      if (await this.diagnostic.isLocationOn()) return await this.device.take({ ...options, timeout: LONGEST_WAIT });
       this.offerLocationSettings();
     } catch {
       // Not worth a word: the server knows roughly where the user is.
