@@ -138,9 +138,17 @@ describe('MenuFeed', () => {
     await feed.selectCat(asian);
     expect([asian.isSelected, greek.isSelected, feed.isSearchingThroughCats]).toEqual([false, true, true]);
 
-    for (const choice of [undefined, [GREEK, ASIAN, GREEK], []]) {
+    for (const [choice, marks] of [
+      [undefined, [false, true]],
+      [
+        [GREEK, ASIAN, GREEK],
+        [true, true],
+      ],
+      [[], [false, false]],
+    ]) {
       open.mockResolvedValueOnce(choice);
       await feed.openCategoriesFilter();
+      expect([asian.isSelected, greek.isSelected]).toEqual(marks);
     }
     const preselected = open.mock.calls.map(([name, { preSelect }]) => [name, preSelect]);
     expect(preselected).toEqual(['19', '19', '19,1'].map((ids) => ['CategoriesSelectionPage', ids]));

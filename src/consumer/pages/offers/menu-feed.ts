@@ -141,6 +141,7 @@ export class MenuFeed {
     const chosen = await this.modals.open<ICategory[]>('CategoriesSelectionPage', { preSelect: this.categoryList });
     if (!chosen) return;
     this.selectedCats = chosen.filter(({ id }, index) => chosen.findIndex((cat) => cat.id === id) === index);
+    for (const capsule of this.listCat) capsule.isSelected = chosen.some(({ id }) => id === capsule.id);
     await this.refreshOffers();
   }
 
