@@ -9,7 +9,9 @@ run('npm', 'run', '--silent', 'build:app');
 
 const env = { ...process.env, APP_DIR: 'dist/app/browser' };
 const server = spawn(process.execPath, ['dist/sandbox/main.mjs'], { stdio: 'inherit', env });
-const builder = watch && spawn('npx', ['ng', 'build', '--configuration', 'sandbox', '--watch'], { stdio: 'inherit' });
+// Not through npx, which would end without it.
+const build = ['node_modules/@angular/cli/bin/ng.js', 'build', '--configuration', 'sandbox', '--watch'];
+const builder = watch && spawn(process.execPath, build, { stdio: 'inherit' });
 
 server.on('exit', (code) => {
   if (builder) builder.kill();
