@@ -1,0 +1,61 @@
+import { type Page } from '@playwright/test';
+import { expect, shown, test } from './support/test';
+
+type Answers = Record<string, object>;
+
+/** What an Android answers. It also gives back what was stored, and answers anything else with nothing. */
+const ANSWERS: Answers = {
+  'App.getInfo': { version: '1.0.0', build: '1' },
+  'Device.getId': { identifier: 'phone-1' },
+  'Device.getLanguageTag': { value: 'en-US' },
+  'Geolocation.checkPermissions': { location: 'granted', coarseLocation: 'granted' },
+  'Geolocation.getCurrentPosition': { coords: { latitude: 45.5231, longitude: -122.6765 } },
+  'Network.getStatus': { connected: true },
+  'PushNotifications.checkPermissions': { receive: 'granted' },
+};
+
+test('an Android keeps the password in its keystore, and its back key leaves the app from the first page', async ({
+  page,
+  openApp,
+}) => {
+  await page.addInitScript(pretendToBeAndroid, ANSWERS);
+  await openApp('as=customer');
+  await expect(shown(page, 'Falafel Box')).toBeVisible();
+  const calls = await callsOf(page);
+  expect(calls.filter((call) => call.includes('home-cooked'))).toEqual([
+    expect.stringMatching(/^SecureStoragePlugin.set /),
+  ]);
+  expect(calls.some((call) => call.startsWith('Preferences.set {"key":"USER"'))).toBe(true);
+
+  await shown(page, 'Falafel Box').click();
+  await expect(shown(page, 'Additional Info')).toBeVisible();
+  await pressBack(page);
+  await expect(shown(page, 'Additional Info')).toHaveCount(0);
+  expect(await callsOf(page)).not.toContain('App.minimizeApp {}');
+  await pressBack(page);
+  await expect.poll(() => callsOf(page)).toContain('App.minimizeApp {}');
+});
+
+const pressBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+
+const callsOf = (page: Page) => page.evaluate(() => (window as { nativeCalls?: string[] }).nativeCalls ?? []);
+
+/** Puts the native side of the plugins into a browser, as the phone's web view has it. */
+function pretendToBeAndroid(answers: Answers): void {
+  const calls: string[] = [];
+  const stored = new Map<string, string>();
+  const answer = async (plugin: string, method: string, options: { key?: string; value?: string } = {}) => {
+    calls.push(`${plugin}.${method} ${JSON.stringify(options)}`);
+    const place = `${plugin} ${options.key}`;
+    if (method === 'set') stored.set(place, options.value!);
+    if (method === 'get') return { value: stored.get(place) ?? null };
+    return answers[`${plugin}.${method}`];
+  };
+  // Each plugin has every method. Listeners are called back, all others answer once.
+  const find = (isWanted: (method: { name: string }) => boolean) => ({
+    rtype: isWanted({ name: 'addListener' }) ? 'callback' : 'promise',
+  });
+  const PluginHeaders = { find: () => ({ methods: { find } }) };
+  const Capacitor = { PluginHeaders, nativePromise: answer, nativeCallback: answer };
+  Object.assign(window, { androidBridge: {}, nativeCalls: calls, Capacitor });
+}
