@@ -98,7 +98,11 @@ test('pages are told in order when they come and go', async ({ page, openApp }) 
     ]);
 });
 
-test('the browser goes back: first in the modal, then in the pages', async ({ page, openApp }) => {
+test('the browser goes back: first in the modal, then in the pages, at last to where it was before', async ({
+  page,
+  openApp,
+}) => {
+  await page.goto('/site/terms.html?p=privacy');
   await openApp('open=TryPage');
   await press(page, 'Push');
   await onPage(page, 'Next');
@@ -108,6 +112,9 @@ test('the browser goes back: first in the modal, then in the pages', async ({ pa
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await page.goBack();
   await expect(shown(page, 'First')).toBeVisible();
+  await page.goBack();
+  await page.goBack();
+  await expect(page).toHaveURL(/terms/);
 });
 
 test('a page whose code did not arrive opens once the app was fetched anew', async ({ page, openApp }) => {

@@ -16,8 +16,8 @@ export class AppState {
     });
   }
 
-  /** Shows the phone's home screen, as Android's back key does on the first page. No other device has that key. */
-  leave(): void {
-    App.minimizeApp().catch(() => undefined);
+  /** Shows the phone's home screen, as Android's back key does on the first page. Rejects on other devices. */
+  leave(): Promise<void> {
+    return App.minimizeApp();
   }
 }
