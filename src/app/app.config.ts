@@ -17,7 +17,12 @@ export const appConfig: ApplicationConfig = {
     // Pages share records and change them in place; the zone is what notices.
     provideZoneChangeDetection(),
     provideHttpClient(),
-    provideIonic({ mode: 'ios', hardwareBackButton: true, swipeBackEnabled: false }),
+    provideIonic({
+      mode: 'ios',
+      hardwareBackButton: true,
+      swipeBackEnabled: false,
+      focusManagerPriority: ['heading'], // screen readers go on where the new page begins
+    }),
     provideTranslateService({ loader: provideTranslateLoader(LanguageLoader), fallbackLang: 'en' }),
   ],
 };

@@ -1,4 +1,4 @@
-import { Component, Injectable, inject } from '@angular/core';
+import { Component, ElementRef, Injectable, inject } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { NavStack } from './nav-stack';
@@ -16,11 +16,20 @@ export interface ModalChoices {
   selector: 'app-modal-frame',
   imports: [IonNav, NavStack],
   host: { class: 'ion-page' },
-  template: `<ion-nav navStack [rootPage]="page" [rootParams]="params" />`,
+  template: `<ion-nav navStack [rootPage]="page" [rootParams]="params" (ionNavDidChange)="takeName()" />`,
 })
 class ModalFrame {
   page!: PageName;
   params!: PageParams;
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** Screen readers call the dialog what its page is called. */
+  protected takeName(): void {
+    const dialog = this.element.parentElement?.shadowRoot?.querySelector('[role=dialog]');
+    const heading = this.element.querySelector('ion-nav > :last-child h1');
+    dialog?.setAttribute('aria-label', heading?.textContent?.trim() || document.title);
+  }
 }
 
 @Injectable({ providedIn: 'root' })

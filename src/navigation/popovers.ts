@@ -15,7 +15,9 @@ export class Popovers {
     const { component, params: componentProps } = await loadPage(page, params);
     // Of the event, Ionic only reads what it happened to.
     const event = anchor instanceof Event ? anchor : ({ target: anchor } as unknown as Event);
-    const popover = await this.controller.create({ component, componentProps, event });
+    const control = event.target as Element;
+    const htmlAttributes = { role: 'dialog', 'aria-label': control.ariaLabel || control.textContent.trim() };
+    const popover = await this.controller.create({ component, componentProps, event, htmlAttributes });
     await popover.present();
     return (await popover.onDidDismiss<T>()).data;
   }

@@ -48,26 +48,30 @@ const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLe
       }
     </div>
     <div [class.off]="isBarOff()"><ng-content select="[aboveBar]" /></div>
-    <nav class="tab-bar" role="tablist" [class.off]="isBarOff()">
-      @for (tab of tabs(); track $index) {
-        @if (!tab) {
-          <ng-content />
-        } @else if (!hidden().includes($index)) {
-          <button
-            class="tab"
-            role="tab"
-            type="button"
-            [class.selected]="tab === current()"
-            [attr.aria-selected]="tab === current()"
-            (click)="select($index)"
-          >
-            <ion-icon aria-hidden="true" [name]="tab === current() ? tab.icon : tab.icon + '-outline'" />
-            {{ tab.label | translate }}
-            @if (badges()[$index]; as badge) {
-              <span class="badge">{{ badge }}</span>
-            }
-          </button>
+    <nav class="tab-bar" [class.off]="isBarOff()">
+      <div role="tablist">
+        @for (tab of tabs(); track $index) {
+          @if (tab && !hidden().includes($index)) {
+            <button
+              class="tab"
+              role="tab"
+              type="button"
+              [style.order]="$index"
+              [class.selected]="tab === current()"
+              [attr.aria-selected]="tab === current()"
+              (click)="select($index)"
+            >
+              <ion-icon aria-hidden="true" [name]="tab === current() ? tab.icon : tab.icon + '-outline'" />
+              {{ tab.label | translate }}
+              @if (badges()[$index]; as badge) {
+                <span class="badge">{{ badge }}</span>
+              }
+            </button>
+          }
         }
+      </div>
+      @if (tabs().includes(null)) {
+        <div class="own" [style.order]="tabs().indexOf(null)"><ng-content /></div>
       }
     </nav>
   `,
@@ -85,6 +89,13 @@ const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLe
     }
     .off {
       display: none;
+    }
+    /* To the eye what is no tab stands among the tabs. */
+    [role='tablist'] {
+      display: contents;
+    }
+    .own {
+      display: grid;
     }
   `,
 })

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { Overlays } from '../../navigation/overlays';
 import { Loader } from '../components/loader/loader.component';
 
@@ -6,11 +7,13 @@ import { Loader } from '../components/loader/loader.component';
 @Injectable({ providedIn: 'root' })
 export class LoadingService {
   private readonly overlays = inject(Overlays);
+  private readonly translate = inject(TranslateService);
   private shown: Promise<HTMLIonModalElement>[] = [];
 
   /** The message may hold HTML. */
   showLoading(message = '', shouldAutoHide = false, autoHideTimer = 2000): void {
-    const options = { cssClass: 'loader', backdropDismiss: false, componentProps: { message } };
+    const htmlAttributes = { 'aria-label': this.translate.instant('LOADING') };
+    const options = { cssClass: 'loader', backdropDismiss: false, componentProps: { message }, htmlAttributes };
     this.shown.push(this.overlays.box(Loader, options));
     if (shouldAutoHide) setTimeout(() => this.hideLoading(), autoHideTimer || 2000);
   }

@@ -9,13 +9,13 @@ import { NavStack } from '../../navigation/nav-stack';
   selector: 'app-account-blocked-page',
   imports: [IonContent, TranslatePipe],
   template: `
-    <ion-content [scrollY]="false">
-      <main class="empty-state filling">
+    <ion-content [forceOverscroll]="false">
+      <div class="empty-state filling">
         <img src="assets/pictures/illustration-blocked.svg" width="200" height="160" alt="" />
         <h1 class="heading">{{ 'YOUR_ACC_HAS_BEEN_BLOCKED' | translate }}</h1>
         <p [innerHTML]="'UNBLOCK_ACCOUNT_MSG' | translate"></p>
         <button class="button" type="button" (click)="customerSupport()">{{ 'CONTACT_SUPPORT' | translate }}</button>
-      </main>
+      </div>
     </ion-content>
   `,
   styles: `

@@ -8,15 +8,15 @@ import { NavStack } from '../../navigation/nav-stack';
   selector: 'app-eat-cook-decision-page',
   imports: [IonContent, TranslatePipe],
   template: `
-    <ion-content [scrollY]="false">
-      <main class="empty-state filling">
+    <ion-content [forceOverscroll]="false">
+      <div class="empty-state filling">
         <img src="assets/pictures/logo-mark.svg" width="150" height="150" alt="Kitchnest" />
         <h1 class="heading" [innerHTML]="'ORDER_PICK_UP_FROM_NEARBY_KITCHENS' | translate"></h1>
         <button class="button" type="button" (click)="choose('eat')">{{ 'CONTINUE_AS_CUST' | translate }}</button>
         <button class="button outline" type="button" (click)="choose('cook')">
           {{ 'BECOME_HOME_COOK' | translate }}
         </button>
-      </main>
+      </div>
     </ion-content>
   `,
 })

@@ -11,14 +11,14 @@ import { settings } from '../../settings/settings';
   selector: 'app-new-update-page',
   imports: [IonContent, TranslatePipe],
   template: `
-    <ion-content [scrollY]="false">
-      <main class="empty-state filling">
+    <ion-content [forceOverscroll]="false">
+      <div class="empty-state filling">
         <img src="assets/pictures/illustration-update.svg" width="200" height="160" alt="" />
         <h1 class="heading">{{ 'TIME_TO_UPDATE' | translate }}</h1>
         <p>{{ 'FOR_MORE_FEATURES_UPDATE_APP_TEXT' | translate }}</p>
         <button class="button" type="button" (click)="openApp()">{{ 'UPDATE_APP' | translate }}</button>
         <button class="button plain" type="button" (click)="dismiss()">{{ 'NOT_NOW' | translate }}</button>
-      </main>
+      </div>
     </ion-content>
   `,
 })

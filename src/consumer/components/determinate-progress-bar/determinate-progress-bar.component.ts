@@ -1,9 +1,10 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 
 /** A thin bar that is filled as far as a value has come towards the total. */
 @Component({
   selector: 'determinate-progress-bar',
-  host: { role: 'progressbar', '[attr.aria-valuenow]': 'fill()' },
+  host: { role: 'progressbar', '[attr.aria-label]': 'label', '[attr.aria-valuenow]': 'fill()' },
   template: `
     @if (showCount()) {
       <p class="small strong">
@@ -30,5 +31,6 @@ export class DeterminateProgressBarComponent {
   readonly total = input(1);
   readonly showCount = input(false);
 
+  protected readonly label = inject(TranslateService).instant('PROGRESS');
   protected readonly fill = computed(() => Math.min((this.value() / (this.total() || Infinity)) * 100, 100));
 }

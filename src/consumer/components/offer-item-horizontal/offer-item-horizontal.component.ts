@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** A strip of sample menus with their dining times. */
 @Component({
   selector: 'offer-item-horizontal',
-  host: { class: 'card-strip' },
+  host: { class: 'card-strip', tabindex: '0' },
   imports: [IonIcon, TranslatePipe],
   template: `
     @for (label of ['DINE_IN', 'DINE_IN_TIME', 'DINE_IN_TIME', 'DINE_IN_TIME']; track $index) {

@@ -9,8 +9,8 @@ import { GoogleAnalyticsService } from '../../services/google-analytics.service'
   selector: 'app-no-network-page',
   imports: [IonContent, TranslatePipe],
   template: `
-    <ion-content [scrollY]="false">
-      <main class="empty-state filling">
+    <ion-content [forceOverscroll]="false">
+      <div class="empty-state filling">
         <svg width="200" height="160" aria-hidden="true" viewBox="0 0 164 132">
           <ellipse cx="82" cy="72" rx="76" ry="58" fill="#d9e3e2" />
           <path d="M55 100a20 20 0 0 1-3-39.800A31 31 0 0 1 112 56a22 22 0 0 1-2 44z" fill="#fff" />
@@ -26,7 +26,7 @@ import { GoogleAnalyticsService } from '../../services/google-analytics.service'
         </svg>
         <h1 class="heading">{{ 'NO_INTERNET_CONNECTION' | translate }}</h1>
         <p>{{ 'NO_INTERNET_MSG' | translate }}</p>
-      </main>
+      </div>
     </ion-content>
   `,
 })
