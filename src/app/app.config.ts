@@ -17,12 +17,7 @@ export const appConfig: ApplicationConfig = {
     // Pages share records and change them in place; the zone is what notices.
     provideZoneChangeDetection(),
     provideHttpClient(),
-    provideIonic({
-      mode: 'ios',
-      hardwareBackButton: true,
-      swipeBackEnabled: false,
-      focusManagerPriority: ['heading'], // screen readers go on where the new page begins
-    }),
+    provideIonic({ mode: 'ios', hardwareBackButton: true, swipeBackEnabled: false }),
     provideTranslateService({ loader: provideTranslateLoader(LanguageLoader), fallbackLang: 'en' }),
   ],
 };

@@ -1,5 +1,6 @@
 import { DestroyRef, Directive, ElementRef, type OnInit, inject, input, signal } from '@angular/core';
 import { Openings } from './openings';
+import { PageFocus } from './page-focus';
 import { type PageTransition, PageTransitions } from './page-transitions';
 import { type PageName, type PageParams, loadPage } from './pages';
 
@@ -16,7 +17,11 @@ export function stackIn(container: Element): NavStack | undefined {
 }
 
 /** The pages of one ion-nav. A page that injects NavStack gets the stack it is in. */
-@Directive({ selector: 'ion-nav[navStack]', host: { '(ionNavDidChange)': 'measure()' } })
+@Directive({
+  selector: 'ion-nav[navStack]',
+  hostDirectives: [PageFocus],
+  host: { '(ionNavDidChange)': 'measure()' },
+})
 export class NavStack implements OnInit {
   readonly rootPage = input<PageName>();
   readonly rootParams = input<PageParams>();

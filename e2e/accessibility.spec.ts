@@ -1,0 +1,68 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import { type Page } from '@playwright/test';
+import { openHome } from './support/home';
+import { expect, test } from './support/test';
+
+async function expectNoBarriers(page: Page): Promise<void> {
+  // Without frames the legacy mode sees as much, in half the time.
+  const { violations } = await new AxeBuilder({ page }).setLegacyMode().analyze();
+  const grave = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
+  expect(grave.map(({ id, nodes }) => [id, ...nodes.map(({ html }) => html)])).toEqual([]);
+}
+
+test('the pages of a customer have no barriers', async ({ page, sandbox, openApp }) => {
+  await openApp('device=web');
+  await expect(page.getByRole('button')).toHaveCount(2);
+  await expectNoBarriers(page);
+
+  await openHome(page, sandbox);
+  await expect(page.locator('.dish-card').first()).toBeVisible();
+  await expectNoBarriers(page);
+
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await expect(page.getByRole('dialog', { name: 'Select Category' }).getByRole('checkbox').first()).toBeVisible();
+  await expectNoBarriers(page);
+  await page.goBack();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  await page.locator('.dish-card').first().click();
+  await expect(page.getByRole('button', { name: 'Pick Up' })).toBeVisible();
+  await expectNoBarriers(page);
+});
+
+test("the host's tabs have no barriers", async ({ page, openApp }) => {
+  await openApp('as=host&device=web');
+  await expect(page.getByRole('tab')).toHaveCount(4);
+  await expectNoBarriers(page);
+});
+
+test('dialogs have no barriers', async ({ page, openApp }) => {
+  for (const dialog of ['Note', 'Slots', 'Wheel', 'Loader']) {
+    await openApp('open=TryDialogsPage');
+    await page.getByRole('button', { name: dialog, exact: true }).click();
+    await expect(page.getByRole('dialog').or(page.getByRole('alertdialog'))).toBeVisible();
+    await expectNoBarriers(page);
+  }
+});
+
+test('the focus goes to a new page and back to what opened it', async ({ page, sandbox }) => {
+  await openHome(page, sandbox);
+  const dish = page.locator('.dish-card').first();
+  await dish.click();
+  await expect(page.locator('page-offer-detail h1')).toBeFocused();
+  await page.goBack();
+  await expect(dish).toBeFocused();
+});
+
+test('buttons with texts of twice the size stay within a small screen', async ({ page, sandbox }) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await openHome(page, sandbox);
+  await page.addStyleTag({ content: 'html { font-size: 200% !important }' });
+  await page.locator('.dish-card').first().click();
+  const buttons = page.locator('page-offer-detail footer button');
+  await expect(buttons).toHaveCount(2);
+  for (const button of await buttons.all()) {
+    const { x, width } = (await button.boundingBox())!;
+    expect(x + width).toBeLessThanOrEqual(320);
+  }
+});
