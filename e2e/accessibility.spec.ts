@@ -20,7 +20,8 @@ test('the pages of a customer have no barriers', async ({ page, sandbox, openApp
   await expectNoBarriers(page);
 
   await page.getByRole('button', { name: 'Filter' }).click();
-  await expect(page.getByRole('dialog', { name: 'Select Category' }).getByRole('checkbox').first()).toBeVisible();
+  await expect(page.getByRole('dialog', { name: 'Select Category' })).toBeVisible();
+  await expect(page.getByRole('checkbox').first()).toBeVisible();
   await expectNoBarriers(page);
   await page.goBack();
   await expect(page.locator('ion-modal')).toHaveCount(0);
