@@ -11,7 +11,6 @@ it('goes no further on a device that it cannot make out', async () => {
   const mode = () => {
     throw new Error('No device');
   };
-  vi.stubGlobal('matchMedia', () => ({ matches: false }));
   TestBed.configureTestingModule({
     providers: [
       ...appConfig.providers,

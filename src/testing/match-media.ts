@@ -1,0 +1,2 @@
+/** What every browser has and jsdom lacks. */
+globalThis.matchMedia ??= () => ({ matches: false }) as MediaQueryList;
