@@ -102,13 +102,14 @@ test('while the kitchen is unknown, the dish can be picked up but not delivered'
 });
 
 test('a dish stands without its kitchen, guests and photos', async ({ page, sandbox }) => {
-  const address = await addressOf(page, sandbox, 224, { query: 'device=web' });
+  const address = await addressOf(page, sandbox, 224, { query: 'device=web', changes: { reservedSeats: 2 } });
   await sandbox.control('POST', '/rules', { path: '/api/public/business/*', http: 500 });
   await sandbox.control('POST', '/rules', { path: '/api/public/offers/*/confirmed-customers', drop: true });
   await page.goto(address);
   await expect(dish(page)).toContainText('Free');
   await expect(button(page, 'Get it Deliver')).toBeDisabled();
   await expect(button(page, 'Pick Up')).toBeEnabled();
+  await expect(shown(page, 'Other Guests:')).toHaveCount(0);
 });
 
 test('photos are swiped in the direction of the language, and open in a gallery', async ({ browser, sandbox }) => {

@@ -64,7 +64,8 @@ export class OfferDetailPage extends DishRoads implements OnInit {
   protected title = '';
   protected discountedPrice = '';
   protected deliveryHours: IHourOption[] = [];
-  protected confirmedCustomers: IConfirmedCustomer[] = [];
+  /** Other guests of the menu, once they are known. */
+  protected confirmedCustomers?: IConfirmedCustomer[];
   protected isLoadingKitchen = true;
   protected gate!: OrderGate;
   /** The key of the reason why the menu cannot be ordered. It takes the place of the buttons. */
@@ -189,8 +190,8 @@ export class OfferDetailPage extends DishRoads implements OnInit {
 
   private loadGuests(): void {
     this.srvGW.getConfirmedCustomers(this.offer.id).subscribe({
-      next: ({ status, data }) => status === 'ok' && (this.confirmedCustomers = data),
-      error: (failure: Error) => console.log('No guests', failure.message),
+      next: ({ status, data }) => (this.confirmedCustomers = status === 'ok' ? data : []),
+      error: () => (this.confirmedCustomers = []),
     });
   }
 
