@@ -37,16 +37,20 @@ const zoom = (page: Page): Promise<number> => page.evaluate(() => window.sandbox
 
 test('a drag moves the centre by as much as the finger, and arrow keys move it too', async ({ page }) => {
   expect(await center(page)).toEqual(portland);
+  const heard = expect.poll(() => page.evaluate(() => window.heard));
+  await heard.toEqual(['projection_changed', 'idle']);
   await page.mouse.move(200, 300);
   await page.mouse.down();
   await page.mouse.move(150, 300, { steps: 5 });
+  // Longer than the map takes to come to rest.
+  await page.waitForTimeout(300);
   await page.mouse.up();
 
   const dragged = await center(page);
   // 256 * 2^14 pixels go around the world.
   expect(dragged.lng - portland.lng).toBeCloseTo((50 * 360) / (256 * 2 ** 14), 6);
   expect(dragged.lat).toBeCloseTo(portland.lat, 6);
-  await expect.poll(() => page.evaluate(() => window.heard)).toEqual(['projection_changed', 'dragend', 'idle']);
+  await heard.toEqual(['projection_changed', 'idle', 'dragend', 'idle']);
 
   await page.getByRole('application', { name: 'Map' }).press('ArrowUp');
   expect((await center(page)).lat).toBeGreaterThan(portland.lat);

@@ -118,7 +118,10 @@ export class CityMap extends Observed {
       this.#draw();
     });
     clearTimeout(this.#idle);
-    this.#idle = setTimeout(() => trigger(this, 'idle'), 150);
+    this.#idle = setTimeout(() => {
+      // A finger that pauses has not let go; its "dragend" draws once more.
+      if (!this.#pointers.size || !this.#dragged) trigger(this, 'idle');
+    }, 150);
   }
 
   #draw(): void {
@@ -166,6 +169,7 @@ export class CityMap extends Observed {
         if (!this.#pointers.delete(event.pointerId) || this.#pointers.size || !this.#dragged) return;
         canvas.style.cursor = 'grab';
         trigger(this, 'dragend');
+        this.redraw();
       });
     }
     canvas.addEventListener('click', (event) => {
