@@ -19,8 +19,8 @@ import { NavStack } from '../../navigation/nav-stack';
     </ion-content>
   `,
   styles: `
-    main > img {
-      inline-size: 25vw;
+    .empty-state > img {
+      inline-size: calc(var(--column, 100vw) / 4);
     }
   `,
 })
