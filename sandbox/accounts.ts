@@ -1,4 +1,4 @@
-import { type Fields, id, nullable, text } from './fields';
+import { type Fields, nullable, text, utcOffset } from './fields';
 import { sendMail, sendPush } from './boxes';
 import { type Customer, type Device, type Side } from './records';
 import { refuse } from './replies';
@@ -102,7 +102,7 @@ export function saveDevice(
     deviceModel: text,
     deviceChannel: text,
     deviceUuid: text,
-    utcOffset: nullable(id),
+    utcOffset: nullable(utcOffset),
     timezone: text,
   });
   const devices = store.devices.all().filter((device) => device.side === side);

@@ -4,10 +4,9 @@ import { type Fields, flag, time } from './fields';
 import { customerFee } from './kitchens';
 import { availabilityFor, offsetOfMenu } from './menus';
 import { addressOf, orderable, paymentOf, placeOrder } from './ordering';
-import { type Customer, type Kitchen, type Menu, type Order } from './records';
+import { type Customer, type Kitchen, type Order } from './records';
 import { refuse } from './replies';
-import { servingDayOf, servingOn, slotAt } from './servings';
-import { type Time } from './times';
+import { isServedAt, servingDayOf, servingOn, slotAt } from './servings';
 import { type World } from './world';
 
 const MOST_DELIVERED = 10;
@@ -24,13 +23,6 @@ function kindOf(text: string): Order['orderActionType'] {
   return text === 'pickup' || text === '' ? 'pickup' : refuse('missing_fields');
 }
 
-/** The serving that the order is for; without a time, the one that the customer sees. */
-function servingFor(world: World, menu: Menu, customer: Customer, start: Time | '') {
-  const offset = offsetOfMenu(world, menu, customer);
-  if (start) return servingOn(menu, servingDayOf(menu, start, offset), offset);
-  return availabilityFor(world, menu, customer).serving;
-}
-
 /** An order of one menu from the booking page. */
 export function bookMenu(world: World, customer: Customer, body: Fields): Order {
   const { kitchen, menus } = orderable(world, customer, body.list('items').slice(0, 1), body.id('businessId'));
@@ -43,14 +35,18 @@ export function bookMenu(world: World, customer: Customer, body: Fields): Order 
   if (isDelivered && !(menu.isDeliverable && kitchen.deliveryActive)) refuse('delivery_not_available');
 
   const start = time.read(body.values['dineInStart']) ?? '';
-  const serving = servingFor(world, menu, customer, start);
+  const offset = offsetOfMenu(world, menu, customer);
+  // Without a time, the one that the customer sees.
+  const serving = start
+    ? servingOn(menu, servingDayOf(menu, start, offset), offset)
+    : availabilityFor(world, menu, customer).serving;
   const slot = slotAt(serving, start || serving.startDate);
   const most = isDelivered ? MOST_DELIVERED : kitchen.seatingCapacity - seatsTaken(world, menu, serving)[slot];
   const quantity = body.id(isDelivered ? 'deliveryQuantity' : 'reservedSeats');
   if (quantity < 1 || quantity > most) refuse('seats_not_available');
 
   const address = isDelivered ? addressOf(world, customer, body) : null;
-  if (!start) refuse('invalid_time');
+  if (!start || !isServedAt(menu, serving, start, world.clock.now(), offset)) refuse('invalid_time');
   const payment = paymentOf(world, customer, kitchen, body);
   return placeOrder(world, customer, {
     kind,

@@ -40,6 +40,11 @@ export const id: Kind<number> = {
   read: (value) => (Number.isSafeInteger(numeric(value)) ? numeric(value) : undefined),
   empty: 0,
 };
+/** Minutes east of UTC. */
+export const utcOffset: Kind<number> = {
+  read: (value) => [id.read(value)].find((minutes) => minutes !== undefined && minutes >= -720 && minutes <= 840),
+  empty: 0,
+};
 export const flag: Kind<boolean> = {
   read: (value) => (typeof value === 'boolean' ? value : { true: true, false: false }[String(value).toLowerCase()]),
   empty: false,

@@ -1,5 +1,5 @@
 import { type Menu, type Slot } from './records';
-import { addDays, localDate, type Time, toMs, toTime } from './times';
+import { addDays, localDate, type Time, toMs, toTime, wallTime } from './times';
 
 /** The hours of a menu on one day. */
 export interface Serving {
@@ -94,6 +94,23 @@ export function availability(menu: Menu, now: number, offset: number): Availabil
   const next = nextServing(menu, now, offset);
   if (next) return { isAvailableNow: 1, serving: next };
   return { isAvailableNow: 0, serving: today ?? lastServing(menu, now, offset) };
+}
+
+function listedHours({ availabilityHours, deliveryHours }: Menu): string[] {
+  const lists: unknown[] = [availabilityHours, deliveryHours].map((list) => JSON.parse(list || '[]'));
+  return lists.flatMap((list) => (Array.isArray(list) ? list.map((row) => String(row?.time)) : []));
+}
+
+/**
+ * Whether somebody may come at this time of a serving. The last hour of a list is the one at which the serving ends. An
+ * hour that has passed today counts, too: late in the day the app offers no other, and the host decides.
+ */
+export function isServedAt(menu: Menu, { day, startDate, endDate }: Serving, time: Time, now: number, offset: number) {
+  const today = localDate(now, offset);
+  const isOver = day < today && toMs(endDate) <= now;
+  if (isOver || day > addDays(today, WEEK) || day === menu.offOn || !servedOn(menu, day)) return false;
+  const hour = wallTime(toMs(time), offset).slice(11, 13);
+  return (startDate <= time && time <= endDate) || listedHours(menu).includes(hour);
 }
 
 /** The slot of a serving that a time falls into; the first when it is outside all of them. */

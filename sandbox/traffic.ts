@@ -32,13 +32,15 @@ export function steerTraffic(app: FastifyInstance, { log, rules, clock }: World)
 
   app.addHook('preHandler', async (request, reply) => {
     if (!request.logged) return;
-    log.arrived(request.logged, request.body);
     const rule = rules.meet(request.logged);
+    // The fields of an upload are read by its handler.
+    if (rule || !request.isMultipart()) log.arrived(request.logged, request.body);
     if (!rule) return;
     request.rule = rule;
     request.logged.rule = rule.id;
     if (rule.hold) await rule.released;
-    if (request.raw.destroyed && rule.hold) return reply.hijack();
+    // Whoever asked may have given up; `request.raw` ends as soon as its body has been read.
+    if (rule.hold && request.socket.destroyed) return reply.hijack();
     if (rule.drop === true) return cut(request, reply);
     if (rule.http) throw new HttpError(rule.http, Object(rule.body ?? {}));
     if (rule.code) return reply.send({ status: 'error', data: { code: rule.code, ...Object(rule.data) } });
@@ -63,7 +65,7 @@ export function steerTraffic(app: FastifyInstance, { log, rules, clock }: World)
     if (!request.logged) return;
     if (reply.raw.writableFinished) request.logged.reply.http = reply.statusCode;
     request.logged.ms = Math.round(reply.elapsedTime);
-    if (request.logged.body === undefined) log.arrived(request.logged, request.body);
+    if (request.logged.body == null) log.arrived(request.logged, request.body);
   });
 }
 

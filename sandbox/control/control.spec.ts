@@ -10,6 +10,7 @@ beforeEach(async () => {
 });
 
 const PLACE = '/api/geolocation';
+const BADGE = '/api/public/badge';
 
 test('a rule refuses, answers, fails or cuts the next request only', async () => {
   const meet = async (rule: object) => {
@@ -30,11 +31,11 @@ test('a rule refuses, answers, fails or cuts the next request only', async () =>
 });
 
 test('a held request waits until it is released', async () => {
-  const { body } = await sandbox.guest('POST /_sandbox/rules', { path: PLACE, hold: true });
+  const { body } = await sandbox.guest('POST /_sandbox/rules', { path: BADGE, hold: true });
   const answers: string[] = [];
-  const held = sandbox.guest(`GET ${PLACE}`).then(() => answers.push('held'));
-  expect((await sandbox.guest(`GET /_sandbox/requests/wait?path=${PLACE}`)).body).toMatchObject({ reply: {} });
-  await sandbox.guest(`GET ${PLACE}`).then(() => answers.push('later'));
+  const held = sandbox.guest(`POST ${BADGE}`, { badge: 0 }).then(() => answers.push('held'));
+  expect((await sandbox.guest(`GET /_sandbox/requests/wait?path=${BADGE}`)).body).toMatchObject({ reply: {} });
+  await sandbox.guest(`POST ${BADGE}`, { badge: 0 }).then(() => answers.push('later'));
   await sandbox.guest(`POST /_sandbox/rules/${body.id}/release`);
   await held;
   expect(answers).toEqual(['later', 'held']);

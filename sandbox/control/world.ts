@@ -1,6 +1,6 @@
 import { type FastifyRequest } from 'fastify';
 import { passwordOf } from '../accounts';
-import { type Values } from '../fields';
+import { type Values, nullable, utcOffset } from '../fields';
 import { type Customer, type Row, type Settings } from '../records';
 import { refuse } from '../replies';
 import { bodyOf, partOf } from '../requests';
@@ -97,7 +97,7 @@ export const controlWorld: Resource = (app, world) => {
   app.post('/_sandbox/clock', (request) => {
     const body = bodyOf(request);
     const now = body.text('now', '');
-    clock.set(now ? toMs(timeOf(world, now)) : null, body.has('timezoneOffset') ? body.number('timezoneOffset') : null);
+    clock.set(now ? toMs(timeOf(world, now)) : null, body.get(nullable(utcOffset), 'timezoneOffset', null));
     return clockState();
   });
 

@@ -73,7 +73,9 @@ test('an update changes what is sent, null clears, and the rest is not the appâ€
   await sandbox.customer(update, { isGovernmentIdVerified: null });
   expect((await read()).isGovernmentIdVerified).toBeNull();
 
-  expect((await sandbox.customer(update, { firstName: 'Eve', latitude: 'north' })).data.code).toBe('missing_fields');
+  for (const wrong of [{ latitude: 'north' }, { timezoneOffset: 1e12 }]) {
+    expect((await sandbox.customer(update, { firstName: 'Eve', ...wrong })).data.code).toBe('missing_fields');
+  }
   expect((await sandbox.customer('PUT /api/public/customers/1002', { firstName: 'Eve' })).data.code).toBe('not_found');
   expect((await read()).firstName).toBe('Mia-Lou');
 });

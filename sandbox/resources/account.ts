@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto';
 import { customerRecord, findByEmail, freeEmail, passwordOf, saveDevice, sendVerificationMail } from '../accounts';
 import { sendMail } from '../boxes';
 import { newCustomer } from '../defaults';
-import { flag, json, nullable, number, text } from '../fields';
+import { flag, json, nullable, number, text, utcOffset } from '../fields';
 import { type Customer } from '../records';
 import { ok, refuse } from '../replies';
 import { bodyOf, customerOf, idOf, originOf, pointOf } from '../requests';
@@ -31,7 +31,7 @@ export const account: Resource = (app, world) => {
         country: body.text('country', '') || place.country,
         countryISO: body.text('countryISO', '') || place.countryISO,
         ...body.present({ firstName: text, lastName: text, localization: text, timezone: text }),
-        timezoneOffset: body.get(nullable(number), 'timezoneOffset', null),
+        timezoneOffset: body.get(nullable(utcOffset), 'timezoneOffset', null),
         isSocialAccount: body.flag('isSocialAccount', false),
         socialId: body.text('socialId', ''),
         source: body.text('source', 'default'),
@@ -56,7 +56,7 @@ export const account: Resource = (app, world) => {
       thumbUrl: text,
       localization: text,
       timezone: text,
-      timezoneOffset: nullable(number),
+      timezoneOffset: nullable(utcOffset),
       latitude: number,
       longitude: number,
       country: text,

@@ -88,6 +88,23 @@ test('an order is refused for the first thing that is in its way', async () => {
   expect((await customer('GET /api/public/orders')).data.totalRecords).toBe(3);
 });
 
+test.each([
+  ['yesterday', '2025-06-09T18:00', 'invalid_time'],
+  ['an hour of today that has passed', '2025-06-10T09:00', undefined],
+  ['before the kitchen opens', '2025-06-10T08:59', 'invalid_time'],
+  ['the last hour of the list, at which the kitchen closes', '2025-06-10T14:00', undefined],
+  ['after it', '2025-06-10T15:00', 'invalid_time'],
+  ['the next day of the schedule', '2025-06-11T11:00', undefined],
+  ['a day off', '2025-06-14T11:00', 'invalid_time'],
+  ['a day that nobody can see yet', '2025-06-18T11:00', 'invalid_time'],
+])('an order for %s', async (_, dineInStart, code) => {
+  await change('menus/201', {
+    ...{ postedOn: '2025-06-09', startDate: '2025-06-09T09:00', endDate: '2025-06-09T13:59' },
+    ...{ repeatSchedule: 'weekday', deliveryHours: null, availabilityHours: '[{"time":"09"},{"time":"14"}]' },
+  });
+  expect((await order(booking({ dineInStart: `${dineInStart}:00.000Z` }))).data.code).toBe(code);
+});
+
 test('seats that are taken are not sold again, and free ones are', async () => {
   expect((await order(booking({ reservedSeats: 15 }))).status).toBe('ok');
   // Two of the twenty are of seeded orders.

@@ -1,7 +1,7 @@
 import { findByEmail, kitchensOf } from '../accounts';
 import { newKitchen, newManager } from '../defaults';
 import { lastOfferCompletedId, waitingOrders } from '../derived';
-import { amount, flag, json, nullable, number, text } from '../fields';
+import { amount, flag, json, nullable, number, text, utcOffset } from '../fields';
 import { categoriesOf, kitchenForHost, managerOf, ownKitchen } from '../kitchens';
 import { type Customer } from '../records';
 import { ok, refuse } from '../replies';
@@ -88,7 +88,7 @@ export const hostKitchens: Resource = (app, world) => {
         googleRating: amount,
         googlePlaceId: text,
         webAddress: text,
-        timezoneOffset: nullable(number),
+        timezoneOffset: nullable(utcOffset),
         timezone: text,
         region: text,
         country: text,

@@ -46,6 +46,20 @@ describe('object store', () => {
     }
   });
 
+  it('leaves the names of its fields in the log of requests', async () => {
+    await upload(form());
+    const { body } = await sandbox.guest('GET /_sandbox/requests/wait?path=/bucket/**');
+    expect(Object.entries(body.body)).toEqual([
+      ['key', 'customer-media/face.gif'],
+      ['AWSAccessKeyId', grant['Key']],
+      ['acl', 'public-read'],
+      ['policy', grant['Base64Policy']],
+      ['signature', '***'],
+      ['Content-Type', 'image/gif'],
+      ['file', `${pixel.length} bytes`],
+    ]);
+  });
+
   it('replaces a picture of the same name', async () => {
     await upload(form({ key: 'customer-media/twice.gif' }));
     await upload(form({ key: 'customer-media/twice.gif' }, Buffer.from('GIF89a')));

@@ -56,6 +56,7 @@ test('a host pays for the check of a new card, in the list of the host', async (
 });
 
 test('a card that pays for a waiting order stays; else the next one takes its place', async () => {
+  await sandbox.guest('POST /_sandbox/clock', { now: '2025-06-10T12:00:00Z', timezoneOffset: 0 });
   await customer('PUT /api/public/cards/102', { isDefault: true });
   expect(await defaults('GET /api/public/cards/10')).toEqual([102]);
   const { orderId } = (await customer('POST /api/public/orders/v2', delivery({ cardId: 102 }))).data.order;

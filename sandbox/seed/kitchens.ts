@@ -9,7 +9,8 @@ export interface SeedDish {
   picture: string;
   categories: number[];
   tags: string;
-  cookingTime: string;
+  /** Minutes. */
+  cookingTime: number;
   /** Served from 5 to 9 in the evening instead of all day. */
   evening?: boolean;
   /** Cooked once, some days ago. */
@@ -48,7 +49,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'shawarma',
         categories: [2, 16, 8],
         tags: 'chicken,halal,garlic',
-        cookingTime: '35',
+        cookingTime: 35,
       },
       {
         id: 202,
@@ -59,7 +60,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'falafel',
         categories: [2, 16, 7],
         tags: 'vegan,chickpeas',
-        cookingTime: '20',
+        cookingTime: 20,
         evening: true,
       },
       {
@@ -71,7 +72,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'lentils',
         categories: [2, 10, 7],
         tags: 'vegan,soup',
-        cookingTime: '30',
+        cookingTime: 30,
         past: true,
       },
     ],
@@ -95,7 +96,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'karahi',
         categories: [1, 11, 8],
         tags: 'lamb,halal,spicy',
-        cookingTime: '50',
+        cookingTime: 50,
       },
       {
         id: 205,
@@ -106,7 +107,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'pulao',
         categories: [1, 11, 7],
         tags: 'vegetarian,rice',
-        cookingTime: '35',
+        cookingTime: 35,
       },
       {
         id: 206,
@@ -117,7 +118,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'samosas',
         categories: [1, 11, 7],
         tags: 'vegetarian,snack',
-        cookingTime: '30',
+        cookingTime: 30,
         past: true,
       },
     ],
@@ -141,7 +142,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'tacos',
         categories: [3, 17],
         tags: 'chicken,corn',
-        cookingTime: '25',
+        cookingTime: 25,
       },
       {
         id: 208,
@@ -152,7 +153,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'enchiladas',
         categories: [3, 17, 7],
         tags: 'vegetarian,beans',
-        cookingTime: '30',
+        cookingTime: 30,
       },
       {
         id: 209,
@@ -163,7 +164,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'tamales',
         categories: [3, 17],
         tags: 'pork,corn',
-        cookingTime: '90',
+        cookingTime: 90,
         past: true,
       },
     ],
@@ -187,7 +188,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'tofu',
         categories: [1, 13],
         tags: 'tofu,spicy',
-        cookingTime: '20',
+        cookingTime: 20,
       },
       {
         id: 211,
@@ -198,7 +199,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'dumplings',
         categories: [1, 13],
         tags: 'pork,snack',
-        cookingTime: '25',
+        cookingTime: 25,
         past: true,
       },
     ],
@@ -222,7 +223,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'lasagne',
         categories: [4, 18],
         tags: 'beef,pasta',
-        cookingTime: '60',
+        cookingTime: 60,
       },
       {
         id: 213,
@@ -233,7 +234,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'minestrone',
         categories: [4, 18, 10, 7],
         tags: 'vegetarian,soup',
-        cookingTime: '40',
+        cookingTime: 40,
       },
       {
         id: 214,
@@ -244,7 +245,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'pasta',
         categories: [4, 18, 7],
         tags: 'vegetarian,pasta',
-        cookingTime: '20',
+        cookingTime: 20,
         past: true,
       },
     ],
@@ -268,7 +269,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'bento',
         categories: [1, 14],
         tags: 'fish,rice',
-        cookingTime: '30',
+        cookingTime: 30,
       },
       {
         id: 216,
@@ -279,7 +280,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'noodles',
         categories: [1, 14, 10],
         tags: 'noodles,soup',
-        cookingTime: '25',
+        cookingTime: 25,
       },
       {
         id: 217,
@@ -289,7 +290,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'onigiri',
         categories: [1, 14],
         tags: 'rice,snack',
-        cookingTime: '15',
+        cookingTime: 15,
         past: true,
       },
     ],
@@ -313,7 +314,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'dosa',
         categories: [1, 12, 7],
         tags: 'vegan,potatoes',
-        cookingTime: '20',
+        cookingTime: 20,
       },
       {
         id: 219,
@@ -323,7 +324,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'chana',
         categories: [1, 12, 7],
         tags: 'vegan,chickpeas',
-        cookingTime: '35',
+        cookingTime: 35,
         past: true,
       },
     ],
@@ -346,7 +347,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'jollof',
         categories: [5],
         tags: 'rice,spicy',
-        cookingTime: '45',
+        cookingTime: 45,
       },
       {
         id: 221,
@@ -357,7 +358,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'chicken',
         categories: [5],
         tags: 'chicken,spicy',
-        cookingTime: '40',
+        cookingTime: 40,
         past: true,
       },
     ],
@@ -381,7 +382,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'moussaka',
         categories: [4, 19],
         tags: 'lamb,aubergine',
-        cookingTime: '75',
+        cookingTime: 75,
       },
       {
         id: 223,
@@ -392,7 +393,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'salad',
         categories: [4, 19, 7],
         tags: 'vegetarian,salad',
-        cookingTime: '10',
+        cookingTime: 10,
         past: true,
       },
     ],
@@ -415,7 +416,7 @@ export const kitchens: SeedKitchen[] = [
         picture: '',
         categories: [4, 20],
         tags: 'snack',
-        cookingTime: '15',
+        cookingTime: 15,
       },
       {
         id: 225,
@@ -425,7 +426,7 @@ export const kitchens: SeedKitchen[] = [
         picture: '',
         categories: [4, 20, 10],
         tags: 'vegetarian,soup',
-        cookingTime: '40',
+        cookingTime: 40,
         past: true,
       },
     ],
@@ -447,7 +448,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'rolls',
         categories: [1, 15],
         tags: 'prawns,fresh',
-        cookingTime: '15',
+        cookingTime: 15,
       },
       {
         id: 227,
@@ -457,7 +458,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'pho',
         categories: [1, 15, 10],
         tags: 'beef,noodles',
-        cookingTime: '15',
+        cookingTime: 15,
       },
       {
         id: 228,
@@ -467,7 +468,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'sandwich',
         categories: [1, 15],
         tags: 'pork,bread',
-        cookingTime: '10',
+        cookingTime: 10,
       },
       {
         id: 229,
@@ -477,7 +478,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'chicken',
         categories: [1, 15],
         tags: 'chicken,grill',
-        cookingTime: '25',
+        cookingTime: 25,
       },
       {
         id: 230,
@@ -487,7 +488,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'salad',
         categories: [1, 15, 7],
         tags: 'vegan,fresh',
-        cookingTime: '10',
+        cookingTime: 10,
       },
       {
         id: 231,
@@ -497,7 +498,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'coconutRice',
         categories: [1, 15, 7],
         tags: 'vegan,rice',
-        cookingTime: '20',
+        cookingTime: 20,
       },
       {
         id: 232,
@@ -507,7 +508,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'prawns',
         categories: [1, 15],
         tags: 'prawns,fried',
-        cookingTime: '15',
+        cookingTime: 15,
       },
       {
         id: 233,
@@ -517,7 +518,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'dumplings',
         categories: [1, 15],
         tags: 'pork,snack',
-        cookingTime: '20',
+        cookingTime: 20,
       },
       {
         id: 234,
@@ -527,7 +528,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'friedRice',
         categories: [1, 15, 7],
         tags: 'vegetarian,rice',
-        cookingTime: '10',
+        cookingTime: 10,
       },
       {
         id: 235,
@@ -537,7 +538,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'corn',
         categories: [1, 15],
         tags: 'corn,grill',
-        cookingTime: '10',
+        cookingTime: 10,
       },
       {
         id: 236,
@@ -547,7 +548,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'takeaway',
         categories: [1, 15, 7],
         tags: 'vegan,noodles',
-        cookingTime: '10',
+        cookingTime: 10,
       },
       {
         id: 237,
@@ -557,7 +558,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'mango',
         categories: [1, 15, 9],
         tags: 'vegan,sweet',
-        cookingTime: '20',
+        cookingTime: 20,
       },
       {
         id: 238,
@@ -567,7 +568,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'custard',
         categories: [1, 15, 9],
         tags: 'vegetarian,sweet',
-        cookingTime: '40',
+        cookingTime: 40,
       },
       {
         id: 239,
@@ -577,7 +578,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'beefStew',
         categories: [1, 15],
         tags: 'beef,stew',
-        cookingTime: '90',
+        cookingTime: 90,
       },
       {
         id: 240,
@@ -587,7 +588,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'waffles',
         categories: [1, 15, 9],
         tags: 'vegetarian,sweet',
-        cookingTime: '10',
+        cookingTime: 10,
         past: true,
       },
     ],
@@ -611,7 +612,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'brisket',
         categories: [6],
         tags: 'beef,smoked',
-        cookingTime: '30',
+        cookingTime: 30,
       },
       {
         id: 242,
@@ -621,7 +622,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'bread',
         categories: [6, 9],
         tags: 'vegetarian,baked',
-        cookingTime: '15',
+        cookingTime: 15,
       },
       {
         id: 243,
@@ -631,7 +632,7 @@ export const kitchens: SeedKitchen[] = [
         picture: 'pancakes',
         categories: [6, 9],
         tags: 'vegetarian,sweet',
-        cookingTime: '20',
+        cookingTime: 20,
         past: true,
       },
     ],
