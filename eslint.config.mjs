@@ -22,7 +22,7 @@ export default tseslint.config(
       '@angular-eslint/directive-class-suffix': 'off',
       // Shared components report what the user did through one output, onAction.
       '@angular-eslint/no-output-on-prefix': 'off',
-      'no-restricted-imports': ['error', { name: 'dayjs', message: 'src/app/dates.ts has it, set up.' }],
+      'no-restricted-imports': ['error', { name: 'dayjs', message: 'src/base/dates.ts has it, set up.' }],
     },
   },
   {

@@ -1,15 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import type { ITask } from '../consumer/interfaces/task';
-import { GullwingApiService } from '../consumer/services/gullwing-api.service';
-import { SharedService } from '../consumer/services/shared.service';
-import { Markers } from '../consumer/services/shared/markers';
-import { SharedContent } from '../consumer/services/shared/shared-content';
-import { UserService } from '../consumer/services/user.service';
+import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
+import { Markers } from '../consumer/services/state/markers';
+import { SharedService } from '../consumer/services/state/shared.service';
+import { UserService } from '../consumer/services/state/user.service';
 import { RootNav } from '../navigation/root-nav';
 import { type LinkData, Links } from '../platform/links';
 import { Profile } from '../platform/profile';
 import { DeepLinks } from './deep-links';
+import { SharedContent } from './shared-content';
 
 const KEY = '00000000-0000-4000-8000-000000000102';
 

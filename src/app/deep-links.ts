@@ -1,15 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { ITask } from '../consumer/interfaces/task';
-import { GullwingApiService } from '../consumer/services/gullwing-api.service';
-import { SharedService } from '../consumer/services/shared.service';
-import { Markers } from '../consumer/services/shared/markers';
-import { type ISharedContent, SharedContent } from '../consumer/services/shared/shared-content';
-import { UserService } from '../consumer/services/user.service';
+import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
+import { Markers } from '../consumer/services/state/markers';
+import { SharedService } from '../consumer/services/state/shared.service';
+import { UserService } from '../consumer/services/state/user.service';
 import { RootNav } from '../navigation/root-nav';
 import { ActivityIndicator } from '../platform/activity-indicator';
 import { type LinkData, Links } from '../platform/links';
 import { Profile } from '../platform/profile';
+import { type ISharedContent, SharedContent } from './shared-content';
 
 const KEY_LENGTH = 36;
 

@@ -2,11 +2,11 @@ import { type AfterViewInit, Component, inject, viewChild } from '@angular/core'
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { TopNotificationComponent } from '../consumer/components/top-notification/top-notification.component';
-import { NotificationControllerService } from '../consumer/services/notification-controller.service';
-import { BackKey } from '../navigation/back-key';
+import { NotificationControllerService } from '../consumer/services/dialogs/notification-controller.service';
 import { NavStack } from '../navigation/nav-stack';
 import { RootNav } from '../navigation/root-nav';
 import { ActivityIndicator } from '../platform/activity-indicator';
+import { BackKey } from './back-key';
 import { StartUp } from './start-up';
 
 /** The stack that fills the screen, and the banners over it. */

@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { GullwingApiService } from '../consumer/services/gullwing-api.service';
-import { SharedService } from '../consumer/services/shared.service';
-import { Accounts } from '../consumer/services/shared/accounts';
-import { AppData } from '../consumer/services/shared/app-data';
-import { AppVersion } from '../consumer/services/shared/app-version';
-import { StorageService } from '../consumer/services/storage.service';
-import { UserService } from '../consumer/services/user.service';
+import { Accounts } from '../consumer/services/account/accounts';
+import { AppData } from '../consumer/services/backend/app-data';
+import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
+import { AppVersion } from '../consumer/services/device/app-version';
+import { SharedService } from '../consumer/services/state/shared.service';
+import { StorageService } from '../consumer/services/state/storage.service';
+import { UserService } from '../consumer/services/state/user.service';
 import { RootNav } from '../navigation/root-nav';
 import { type PermissionStatus, Permissions } from '../platform/permissions';
 import { Profile } from '../platform/profile';

@@ -1,15 +1,18 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { LoadingService } from '../biz/providers/loading.service';
 import type { IPushPayload } from '../consumer/interfaces/push-payload';
-import { type IBanner, NotificationControllerService } from '../consumer/services/notification-controller.service';
-import { type IPushEvent, PushNotificationService } from '../consumer/services/push-notification.service';
-import { SharedService } from '../consumer/services/shared.service';
-import { Accounts } from '../consumer/services/shared/accounts';
-import { AppData } from '../consumer/services/shared/app-data';
-import { HostOrders } from '../consumer/services/shared/host-orders';
-import { Openers } from '../consumer/services/shared/openers';
+import { Accounts } from '../consumer/services/account/accounts';
+import { AppData } from '../consumer/services/backend/app-data';
+import { type IPushEvent, PushNotificationService } from '../consumer/services/device/push-notification.service';
+import {
+  type IBanner,
+  NotificationControllerService,
+} from '../consumer/services/dialogs/notification-controller.service';
+import { Openers } from '../consumer/services/dialogs/openers';
+import { HostOrders } from '../consumer/services/orders/host-orders';
+import { SharedService } from '../consumer/services/state/shared.service';
+import { LoadingService } from '../navigation/loading.service';
 import { RootNav } from '../navigation/root-nav';
 import { PushRouter } from './push-router';
 

@@ -1,19 +1,19 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
-import { LoadingService } from '../biz/providers/loading.service';
 import type { IPushPayload } from '../consumer/interfaces/push-payload';
 import type { ITask } from '../consumer/interfaces/task';
+import { Accounts } from '../consumer/services/account/accounts';
+import { AppData } from '../consumer/services/backend/app-data';
+import { type IPushEvent, PushNotificationService } from '../consumer/services/device/push-notification.service';
 import {
   type IBannerOptions,
   NotificationControllerService,
-} from '../consumer/services/notification-controller.service';
-import { type IPushEvent, PushNotificationService } from '../consumer/services/push-notification.service';
-import { SharedService } from '../consumer/services/shared.service';
-import { Accounts } from '../consumer/services/shared/accounts';
-import { AppData } from '../consumer/services/shared/app-data';
-import { HostOrders } from '../consumer/services/shared/host-orders';
-import { Openers } from '../consumer/services/shared/openers';
+} from '../consumer/services/dialogs/notification-controller.service';
+import { Openers } from '../consumer/services/dialogs/openers';
+import { HostOrders } from '../consumer/services/orders/host-orders';
+import { SharedService } from '../consumer/services/state/shared.service';
+import { LoadingService } from '../navigation/loading.service';
 import { RootNav } from '../navigation/root-nav';
 
 /**

@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { Subscription } from 'rxjs';
-import { Api } from '../biz/providers/api';
-import { PushNotificationService } from '../consumer/services/push-notification.service';
-import { SharedService } from '../consumer/services/shared.service';
-import { HostSession } from '../consumer/services/shared/host-session';
-import { UserSync } from '../consumer/services/shared/user-sync';
-import { UserService } from '../consumer/services/user.service';
+import { HostSession } from '../consumer/services/account/host-session';
+import { UserSync } from '../consumer/services/account/user-sync';
+import { Api } from '../consumer/services/backend/host-api';
+import { PushNotificationService } from '../consumer/services/device/push-notification.service';
+import { SharedService } from '../consumer/services/state/shared.service';
+import { UserService } from '../consumer/services/state/user.service';
 import { Profile } from '../platform/profile';
 import { PushRouter } from './push-router';
 

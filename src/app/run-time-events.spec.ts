@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { SharedService } from '../consumer/services/shared.service';
-import { Accounts } from '../consumer/services/shared/accounts';
-import { AppData } from '../consumer/services/shared/app-data';
-import { UserSync } from '../consumer/services/shared/user-sync';
-import { UserService } from '../consumer/services/user.service';
+import { Accounts } from '../consumer/services/account/accounts';
+import { UserSync } from '../consumer/services/account/user-sync';
+import { AppData } from '../consumer/services/backend/app-data';
+import { SharedService } from '../consumer/services/state/shared.service';
+import { UserService } from '../consumer/services/state/user.service';
 import { RootNav } from '../navigation/root-nav';
 import { AppState } from '../platform/app-state';
 import { Keyboard } from '../platform/keyboard';

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { AlertService } from '../consumer/services/alert.service';
+import { AlertService } from '../consumer/services/dialogs/alert.service';
 import { RootNav } from '../navigation/root-nav';
 import { Device } from '../platform/device';
 import { appConfig } from './app.config';

@@ -1,23 +1,23 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, Injector, inject } from '@angular/core';
-import { Api } from '../biz/providers/api';
 import { BusinessService } from '../biz/providers/business.service';
 import type { IPageAction } from '../consumer/interfaces/page-action';
-import { AlertService } from '../consumer/services/alert.service';
-import { AWSService } from '../consumer/services/aws.service';
-import { Constants } from '../consumer/services/constants';
-import { CurrencyService } from '../consumer/services/currency.service';
-import { GullwingApiService } from '../consumer/services/gullwing-api.service';
-import { ScriptInjectorService } from '../consumer/services/script-injector.service';
-import { SharedService } from '../consumer/services/shared.service';
-import { AppLanguage } from '../consumer/services/shared/app-language';
-import { GuestRegistration } from '../consumer/services/shared/guest-registration';
-import { HostSession } from '../consumer/services/shared/host-session';
-import { Kitchens } from '../consumer/services/shared/kitchens';
-import { Maps } from '../consumer/services/shared/maps';
-import { Markers } from '../consumer/services/shared/markers';
-import { Restarts } from '../consumer/services/shared/restarts';
-import { UserService } from '../consumer/services/user.service';
+import { AppLanguage } from '../consumer/services/account/app-language';
+import { GuestRegistration } from '../consumer/services/account/guest-registration';
+import { HostSession } from '../consumer/services/account/host-session';
+import { Restarts } from '../consumer/services/account/restarts';
+import { Constants } from '../consumer/services/backend/constants';
+import { CurrencyService } from '../consumer/services/backend/currency.service';
+import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
+import { Api } from '../consumer/services/backend/host-api';
+import { Maps } from '../consumer/services/device/maps';
+import { ScriptInjectorService } from '../consumer/services/device/script-injector.service';
+import { AlertService } from '../consumer/services/dialogs/alert.service';
+import { Kitchens } from '../consumer/services/kitchens/kitchens';
+import { AWSService } from '../consumer/services/photos/aws.service';
+import { Markers } from '../consumer/services/state/markers';
+import { SharedService } from '../consumer/services/state/shared.service';
+import { UserService } from '../consumer/services/state/user.service';
 import { Languages } from '../languages/languages';
 import { type PageName, fetchWhenIdle } from '../navigation/pages';
 import { RootNav } from '../navigation/root-nav';
@@ -119,7 +119,8 @@ export class StartUp {
   }
 
   private async firstRun(): Promise<void> {
-    const address = SANDBOX && location.search ? (await import('./open-by-address')).OpenByAddress : undefined;
+    const address =
+      SANDBOX && location.search ? (await import('../workbench/open-by-address')).OpenByAddress : undefined;
     if (address) await this.injector.get(address).signIn();
     await this.srvUser.load();
     // Where a link leads can depend on who the user is.

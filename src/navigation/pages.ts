@@ -122,12 +122,12 @@ const PAGES = {
 
 /** Pages for trying things out, absent from production builds. */
 const SANDBOX_PAGES = {
-  LookPage: SANDBOX ? () => import('../pages/look/look.page').then((m) => m.LookPage) : notBuilt,
-  TryDevicePage: SANDBOX ? () => import('./try/try-device.page').then((m) => m.TryDevicePage) : notBuilt,
-  TryDialogsPage: SANDBOX ? () => import('./try/try-dialogs.page').then((m) => m.TryDialogsPage) : notBuilt,
-  TryPage: SANDBOX ? () => import('./try/try.page').then((m) => m.TryPage) : notBuilt,
-  TryRestartsPage: SANDBOX ? () => import('./try/try-restarts.page').then((m) => m.TryRestartsPage) : notBuilt,
-  TryTabsPage: SANDBOX ? () => import('./try/try-tabs.page').then((m) => m.TryTabsPage) : notBuilt,
+  LookPage: SANDBOX ? () => import('../workbench/look/look.page').then((m) => m.LookPage) : notBuilt,
+  TryDevicePage: SANDBOX ? () => import('../workbench/try-device.page').then((m) => m.TryDevicePage) : notBuilt,
+  TryDialogsPage: SANDBOX ? () => import('../workbench/try-dialogs.page').then((m) => m.TryDialogsPage) : notBuilt,
+  TryPage: SANDBOX ? () => import('../workbench/try.page').then((m) => m.TryPage) : notBuilt,
+  TryRestartsPage: SANDBOX ? () => import('../workbench/try-restarts.page').then((m) => m.TryRestartsPage) : notBuilt,
+  TryTabsPage: SANDBOX ? () => import('../workbench/try-tabs.page').then((m) => m.TryTabsPage) : notBuilt,
 } satisfies Record<string, Loader | undefined>;
 
 const table: Partial<Record<string, Loader>> = { ...PAGES, ...SANDBOX_PAGES };
@@ -160,7 +160,7 @@ export async function loadPage(name: PageName, params: PageParams = {}): Promise
     return { component, params };
   }
   if (SANDBOX) {
-    const { StandInPage } = await import('./stand-in.page');
+    const { StandInPage } = await import('../workbench/stand-in.page');
     return { component: StandInPage, params: { name, params } };
   }
   throw new Error(`The page "${name}" does not exist yet`);

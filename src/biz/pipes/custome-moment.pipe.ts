@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { dayjs, fromServer } from '../../app/dates';
+import { dayjs, fromServer } from '../../base/dates';
 
 @Pipe({ name: 'customeMoment' })
 export class CustomeMoment implements PipeTransform {

@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { dayjs, formatDate, fromServer } from '../../app/dates';
+import { dayjs, formatDate, fromServer } from '../../base/dates';
 
 @Pipe({ name: 'fromNow' })
 export class FromNow implements PipeTransform {

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform, inject } from '@angular/core';
 import type { Point } from '../../consumer/pipes/geolocation.pipe';
-import { GoogleService } from '../../consumer/services/google.service';
+import { GoogleService } from '../../consumer/services/device/google.service';
 import { Network } from '../../platform/network';
 import { AddressMaker, type AddressOfMenu } from './address-maker.pipe';
 

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import type { ITokenReply } from '../../consumer/interfaces/token-reply';
-import { requestToken } from '../../consumer/services/request-token';
+import { requestToken } from '../../consumer/services/backend/request-token';
 
 @Injectable({ providedIn: 'root' })
 export class AuthService {

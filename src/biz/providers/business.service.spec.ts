@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { IBusiness } from '../../consumer/interfaces/business';
-import { Emitters } from '../../consumer/services/shared/emitters';
-import { StorageService } from '../../consumer/services/storage.service';
+import { Emitters } from '../../consumer/services/state/emitters';
+import { StorageService } from '../../consumer/services/state/storage.service';
 import { BusinessService } from './business.service';
 
 describe('BusinessService', () => {

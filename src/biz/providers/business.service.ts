@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import type { IBusiness } from '../../consumer/interfaces/business';
 import type { IManager } from '../../consumer/interfaces/manager';
-import { BusinessManagerService } from '../../consumer/services/business-manager.service';
-import { Emitters } from '../../consumer/services/shared/emitters';
-import { StorageService } from '../../consumer/services/storage.service';
+import { BusinessManagerService } from '../../consumer/services/state/business-manager.service';
+import { Emitters } from '../../consumer/services/state/emitters';
+import { StorageService } from '../../consumer/services/state/storage.service';
 
 /** The kitchen that the host works in and the host's own account. Change the kitchen in place, then save it with `set`. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { ICategory } from '../../consumer/interfaces/category';
-import { Api } from './api';
+import { Api } from '../../consumer/services/backend/host-api';
 
 @Injectable({ providedIn: 'root' })
 export class CategoriesService {

@@ -1,10 +1,10 @@
 import { Directive, type OnInit, inject, input, output } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { supplant } from '../../app/globals';
+import { supplant } from '../../base/globals';
 import { OfferStatusCode } from '../interfaces/enums';
 import type { IOffer } from '../interfaces/offer';
-import { type DealAction, OfferService } from '../services/offer.service';
-import { ShareService } from '../services/share.service';
+import { ShareService } from '../services/dialogs/share.service';
+import { type DealAction, OfferService } from '../services/menus/offer.service';
 
 /** What the customer did with a menu. The page that shows the card does what follows from it. */
 export interface OfferAction {

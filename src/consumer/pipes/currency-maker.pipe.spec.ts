@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { TranslateService, provideTranslateService } from '@ngx-translate/core';
 import { CurrencyMaker } from '../../biz/pipes/currency-maker.pipe';
 import type { ICurrency } from '../interfaces/currency';
-import { Constants } from '../services/constants';
+import { Constants } from '../services/backend/constants';
 import { CurrencyMakerPipe } from './currency-maker.pipe';
 import { ToFixedPipe } from './to-fixed.pipe';
 

@@ -1,7 +1,7 @@
 import { formatCurrency, getCurrencySymbol } from '@angular/common';
 import { Injectable, Pipe, type PipeTransform, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Constants } from '../services/constants';
+import { Constants } from '../services/backend/constants';
 
 /** Writes an amount of money the way the kitchen's currency is known to the server: "$ 12.5", or "Free". */
 @Injectable({ providedIn: 'root' })

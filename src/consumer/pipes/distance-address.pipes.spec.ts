@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { AddressMaker } from '../../biz/pipes/address-maker.pipe';
-import { Constants } from '../services/constants';
+import { Constants } from '../services/backend/constants';
 import { GeolocationPipe } from './geolocation.pipe';
 import { OfferAddressMakerPipe } from './offer-address-maker.pipe';
 

@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { formatDate, fromServer } from '../../app/dates';
+import { formatDate, fromServer } from '../../base/dates';
 
 /** Says in English how far a time of the server lies from now: "5 minutes ago". */
 @Pipe({ name: 'fromNow' })

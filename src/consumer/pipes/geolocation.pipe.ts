@@ -1,6 +1,6 @@
 import { Injectable, Pipe, type PipeTransform, inject } from '@angular/core';
-import { Constants } from '../services/constants';
-import { UserService } from '../services/user.service';
+import { Constants } from '../services/backend/constants';
+import { UserService } from '../services/state/user.service';
 
 export interface Point {
   latitude?: number | null;

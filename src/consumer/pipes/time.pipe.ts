@@ -1,7 +1,7 @@
 import { Injectable, Pipe, type PipeTransform, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { ManipulateType } from 'dayjs/esm';
-import { type Dayjs, dayjs, formatDate, fromServer } from '../../app/dates';
+import { type Dayjs, dayjs, formatDate, fromServer } from '../../base/dates';
 
 export interface TimeOptions {
   add?: { value: number; unit: ManipulateType };

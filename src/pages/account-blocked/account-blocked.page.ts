@@ -1,7 +1,7 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GoogleAnalyticsService } from '../../consumer/services/google-analytics.service';
+import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { NavStack } from '../../navigation/nav-stack';
 
 /** All that a blocked account gets to see, besides the form to write to support. */

@@ -1,11 +1,11 @@
 import { Injector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { BusinessService } from '../../biz/providers/business.service';
-import { GoogleAnalyticsService } from '../../consumer/services/google-analytics.service';
-import { SharedService } from '../../consumer/services/shared.service';
-import { Restarts } from '../../consumer/services/shared/restarts';
-import type { IVerificationResult } from '../../consumer/services/shared/sign-in';
-import { UserService } from '../../consumer/services/user.service';
+import { Restarts } from '../../consumer/services/account/restarts';
+import type { IVerificationResult } from '../../consumer/services/account/sign-in';
+import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
+import { SharedService } from '../../consumer/services/state/shared.service';
+import { UserService } from '../../consumer/services/state/user.service';
 import { Modals } from '../../navigation/modals';
 import { NavStack } from '../../navigation/nav-stack';
 import { EntryPointPage } from './entry-point.page';

@@ -5,10 +5,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
 import { BusinessService } from '../../biz/providers/business.service';
 import type { IBusiness } from '../../consumer/interfaces/business';
-import { GoogleAnalyticsService } from '../../consumer/services/google-analytics.service';
-import { SharedService } from '../../consumer/services/shared.service';
-import { Restarts } from '../../consumer/services/shared/restarts';
-import { UserService } from '../../consumer/services/user.service';
+import { Restarts } from '../../consumer/services/account/restarts';
+import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
+import { SharedService } from '../../consumer/services/state/shared.service';
+import { UserService } from '../../consumer/services/state/user.service';
 import { Modals } from '../../navigation/modals';
 import { NavStack } from '../../navigation/nav-stack';
 

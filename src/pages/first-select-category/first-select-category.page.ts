@@ -8,11 +8,11 @@ import { firstValueFrom } from 'rxjs';
 import { AppLogo } from '../../consumer/components/app-logo/app-logo.component';
 import { SpinnerButtonComponent } from '../../consumer/components/spinner-button/spinner-button.component';
 import type { ICategory } from '../../consumer/interfaces/category';
-import { GoogleAnalyticsService } from '../../consumer/services/google-analytics.service';
-import { GullwingApiService } from '../../consumer/services/gullwing-api.service';
-import { Markers } from '../../consumer/services/shared/markers';
-import { ToastService } from '../../consumer/services/toast.service';
-import { UserService } from '../../consumer/services/user.service';
+import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
+import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
+import { ToastService } from '../../consumer/services/dialogs/toast.service';
+import { Markers } from '../../consumer/services/state/markers';
+import { UserService } from '../../consumer/services/state/user.service';
 import { NavStack } from '../../navigation/nav-stack';
 
 /** Asks a new user what food they like, before the tabs open. */

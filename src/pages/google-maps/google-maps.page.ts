@@ -1,5 +1,5 @@
 import { Component, type OnInit, inject } from '@angular/core';
-import { Maps } from '../../consumer/services/shared/maps';
+import { Maps } from '../../consumer/services/device/maps';
 
 /** A map page that no screen opens yet: it has the maps script and room for a map. */
 @Component({

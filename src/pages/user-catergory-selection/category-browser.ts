@@ -1,5 +1,5 @@
 import type { ICategory } from '../../consumer/interfaces/category';
-import { type CategoryGroup, groupsOf } from '../../consumer/pages/categories-selection/category-groups';
+import { type CategoryGroup, groupsOf } from '../../consumer/services/menus/category-groups';
 
 export type BrowserTab = 'POPULAR' | 'ALL';
 

@@ -6,9 +6,9 @@ import { firstValueFrom } from 'rxjs';
 import { AppLogo } from '../../consumer/components/app-logo/app-logo.component';
 import { SearchBar } from '../../consumer/components/search-bar/search-bar.component';
 import type { ICategory } from '../../consumer/interfaces/category';
-import { Constants } from '../../consumer/services/constants';
-import { GullwingApiService } from '../../consumer/services/gullwing-api.service';
-import { UserService } from '../../consumer/services/user.service';
+import { Constants } from '../../consumer/services/backend/constants';
+import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
+import { UserService } from '../../consumer/services/state/user.service';
 import { NavStack } from '../../navigation/nav-stack';
 import { type BrowserTab, CategoryBrowser } from './category-browser';
 

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import type { IPushPayload } from '../../../consumer/interfaces/push-payload';
-import { AlertService } from '../../../consumer/services/alert.service';
-import { SharedService } from '../../../consumer/services/shared.service';
-import { HostOrders } from '../../../consumer/services/shared/host-orders';
+import { AlertService } from '../../../consumer/services/dialogs/alert.service';
+import { HostOrders } from '../../../consumer/services/orders/host-orders';
+import { SharedService } from '../../../consumer/services/state/shared.service';
+import { LoadingService } from '../../../navigation/loading.service';
 import { RootNav } from '../../../navigation/root-nav';
-import { LoadingService } from '../../providers/loading.service';
 
 /** The one kind of queued work that is the host's; the rest waits for the customer's tabs. */
 @Injectable({ providedIn: 'root' })

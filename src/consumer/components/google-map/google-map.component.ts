@@ -18,8 +18,8 @@ import {
   type MapProjection,
   mapsLibrary,
 } from '../../../platform/maps-script';
-import { LocationService } from '../../services/location.service';
-import { Maps } from '../../services/shared/maps';
+import { LocationService } from '../../services/device/location.service';
+import { Maps } from '../../services/device/maps';
 import { SpinnerButtonComponent } from '../spinner-button/spinner-button.component';
 import { dropPin } from './drop-pin';
 

@@ -1,7 +1,7 @@
 import { type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Loader } from '../../../biz/components/loader/loader.component';
+import { Loader } from '../../../navigation/loader.component';
 import { IllustratedPopup } from './illustrated-popup.component';
 
 const HARMFUL = '<b>Hello</b><img src="x" onerror="harm()"><a href="javascript:harm()">x</a><script>harm()</script>';

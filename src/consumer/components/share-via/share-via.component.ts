@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chatbubbleOutline, logoFacebook, logoInstagram, logoTwitter, logoWhatsapp } from 'ionicons/icons';
-import { ShareService } from '../../services/share.service';
+import { ShareService } from '../../services/dialogs/share.service';
 
 addIcons({ chatbubbleOutline, logoFacebook, logoInstagram, logoTwitter, logoWhatsapp });
 

@@ -1,7 +1,10 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import '../../../theme/icons';
-import { type IBannerOptions, NotificationControllerService } from '../../services/notification-controller.service';
+import {
+  type IBannerOptions,
+  NotificationControllerService,
+} from '../../services/dialogs/notification-controller.service';
 import { TopNotificationComponent } from './top-notification.component';
 
 const SLIDE = 300;

@@ -2,7 +2,7 @@ import { Component, type OnDestroy, type OnInit, inject, input, output, signal }
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type IBanner, NotificationControllerService } from '../../services/notification-controller.service';
+import { type IBanner, NotificationControllerService } from '../../services/dialogs/notification-controller.service';
 
 const SLIDE = 300;
 const SWIPE = 24;

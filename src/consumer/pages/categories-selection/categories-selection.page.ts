@@ -4,8 +4,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { closePage } from '../../../navigation/close-page';
-import { GoogleAnalyticsService } from '../../services/google-analytics.service';
-import { Categories } from '../../services/shared/categories';
+import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { Categories } from '../../services/menus/categories';
 import { CategoryPicks, type PickableCategory } from './category-picks';
 
 /** Ticks food categories and hands them back: an empty list for none, nothing when it was just closed. */

@@ -1,5 +1,5 @@
 import type { ICategory } from '../../interfaces/category';
-import { type CategoryGroup, groupsOf } from './category-groups';
+import { type CategoryGroup, groupsOf } from '../../services/menus/category-groups';
 
 export interface PickableCategory extends ICategory {
   isSelected: boolean;

@@ -2,8 +2,8 @@ import { Component, type OnDestroy, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GoogleAnalyticsService } from '../../services/google-analytics.service';
-import { SharedService } from '../../services/shared.service';
+import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { SharedService } from '../../services/state/shared.service';
 
 export interface Switching {
   isSwitching: boolean;

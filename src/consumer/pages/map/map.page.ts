@@ -5,8 +5,8 @@ import { closePage } from '../../../navigation/close-page';
 import { mapsLibrary } from '../../../platform/maps-script';
 import { dropPin } from '../../components/google-map/drop-pin';
 import { GeolocationPipe, type Point } from '../../pipes/geolocation.pipe';
-import { LocationService } from '../../services/location.service';
-import { Maps } from '../../services/shared/maps';
+import { LocationService } from '../../services/device/location.service';
+import { Maps } from '../../services/device/maps';
 
 /** A place on a map that fills the screen, and how far it is. */
 @Component({

@@ -1,18 +1,18 @@
 import { inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { supplant } from '../../../app/globals';
+import { supplant } from '../../../base/globals';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import type { IChatUser } from '../../interfaces/conversation';
 import type { IOffer, IOfferMedia } from '../../interfaces/offer';
 import type { IPlace } from '../../interfaces/place';
-import { GullwingApiService } from '../../services/gullwing-api.service';
-import { MessagesService } from '../../services/messages.service';
-import { OfferService } from '../../services/offer.service';
-import { ShareService } from '../../services/share.service';
-import { SignIn } from '../../services/shared/sign-in';
-import { UserService } from '../../services/user.service';
+import { SignIn } from '../../services/account/sign-in';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { MessagesService } from '../../services/chat/messages.service';
+import { ShareService } from '../../services/dialogs/share.service';
+import { OfferService } from '../../services/menus/offer.service';
+import { UserService } from '../../services/state/user.service';
 
 /** What customers can do with a dish beside ordering it. */
 export abstract class DishRoads {

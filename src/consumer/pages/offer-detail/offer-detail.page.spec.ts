@@ -4,12 +4,12 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Subject, of } from 'rxjs';
 import { NavStack } from '../../../navigation/nav-stack';
 import type { IOffer } from '../../interfaces/offer';
-import { AlertService } from '../../services/alert.service';
-import { CartManagerService } from '../../services/cart-manager.service';
-import { GullwingApiService } from '../../services/gullwing-api.service';
-import { LocationService } from '../../services/location.service';
-import { OfferService } from '../../services/offer.service';
-import { Tabs } from '../../services/shared/tabs';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { LocationService } from '../../services/device/location.service';
+import { AlertService } from '../../services/dialogs/alert.service';
+import { OfferService } from '../../services/menus/offer.service';
+import { CartManagerService } from '../../services/orders/cart-manager.service';
+import { Tabs } from '../../services/state/tabs';
 import { OfferDetailPage } from './offer-detail.page';
 
 const FAILED = { status: 'error', data: {} };

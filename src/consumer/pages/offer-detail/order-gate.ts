@@ -1,4 +1,4 @@
-import { dayjs, fromServer } from '../../../app/dates';
+import { dayjs, fromServer } from '../../../base/dates';
 import { EReservationStatus } from '../../interfaces/enums';
 import type { IHourOption } from '../../interfaces/hour-option';
 import type { IOffer } from '../../interfaces/offer';

@@ -1,4 +1,4 @@
-import { parseJson } from '../../../app/globals';
+import { parseJson } from '../../../base/globals';
 import type { IHourOption } from '../../interfaces/hour-option';
 import type { IMenuSlot, IOffer, IOfferMedia } from '../../interfaces/offer';
 

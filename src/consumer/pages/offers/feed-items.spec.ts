@@ -1,4 +1,4 @@
-import { dayjs } from '../../../app/dates';
+import { dayjs } from '../../../base/dates';
 import type { IOffer } from '../../interfaces/offer';
 import { processFeedItems, setCurrentSlot, setExpired } from './feed-items';
 

@@ -1,5 +1,5 @@
-import { dayjs } from '../../../app/dates';
-import { parseJson } from '../../../app/globals';
+import { dayjs } from '../../../base/dates';
+import { parseJson } from '../../../base/globals';
 import type { IMenuSlot, IOffer } from '../../interfaces/offer';
 
 /** The menus of a page: a group gives its first menu, then the others. */

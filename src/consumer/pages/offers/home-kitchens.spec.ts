@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import type { IFeedOptions } from '../../interfaces/feed-options';
-import { CurrencyService } from '../../services/currency.service';
-import { GullwingApiService } from '../../services/gullwing-api.service';
-import { KitchenActions } from '../../services/kitchen-actions';
-import { SharedService } from '../../services/shared.service';
+import { CurrencyService } from '../../services/backend/currency.service';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { KitchenActions } from '../../services/kitchens/kitchen-actions';
+import { SharedService } from '../../services/state/shared.service';
 import { HomeKitchens } from './home-kitchens';
 import { MenuFeed } from './menu-feed';
 

@@ -2,11 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
-import { AlertService } from '../../services/alert.service';
-import { MessagesService } from '../../services/messages.service';
-import { PopoverService } from '../../services/popover.service';
-import { SharedService } from '../../services/shared.service';
-import { UserService } from '../../services/user.service';
+import { MessagesService } from '../../services/chat/messages.service';
+import { AlertService } from '../../services/dialogs/alert.service';
+import { PopoverService } from '../../services/dialogs/popover.service';
+import { SharedService } from '../../services/state/shared.service';
+import { UserService } from '../../services/state/user.service';
 import { HomePrompts } from './home-prompts';
 import { MenuFeed } from './menu-feed';
 

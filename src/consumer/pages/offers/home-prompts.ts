@@ -5,11 +5,11 @@ import { timer } from 'rxjs';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { Profile } from '../../../platform/profile';
-import { AlertService, isYes } from '../../services/alert.service';
-import { MessagesService } from '../../services/messages.service';
-import { PopoverService } from '../../services/popover.service';
-import { SharedService } from '../../services/shared.service';
-import { UserService } from '../../services/user.service';
+import { MessagesService } from '../../services/chat/messages.service';
+import { AlertService, isYes } from '../../services/dialogs/alert.service';
+import { PopoverService } from '../../services/dialogs/popover.service';
+import { SharedService } from '../../services/state/shared.service';
+import { UserService } from '../../services/state/user.service';
 import { MenuFeed } from './menu-feed';
 
 const FIRST_PROMPT_AFTER = 5_000;

@@ -2,9 +2,9 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { NavStack } from '../../../navigation/nav-stack';
 import { settings } from '../../../settings/settings';
-import { ShareService } from '../../services/share.service';
-import { SharedService } from '../../services/shared.service';
-import type { ICreatedMenu } from '../../services/shared/openers';
+import type { ICreatedMenu } from '../../services/dialogs/openers';
+import { ShareService } from '../../services/dialogs/share.service';
+import { SharedService } from '../../services/state/shared.service';
 
 const HOME_CHEFS_TAB = 2;
 const MORE_TAB = 3;

@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { NavStack } from '../../../navigation/nav-stack';
 import type { IOffer } from '../../interfaces/offer';
-import { CartManagerService } from '../../services/cart-manager.service';
-import { GullwingApiService } from '../../services/gullwing-api.service';
-import { OfferService } from '../../services/offer.service';
-import { PlaceService } from '../../services/place.service';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { PlaceService } from '../../services/kitchens/place.service';
+import { OfferService } from '../../services/menus/offer.service';
+import { CartManagerService } from '../../services/orders/cart-manager.service';
 import { MenuActions } from './menu-actions';
 import { MenuFeed } from './menu-feed';
 

@@ -3,10 +3,10 @@ import { firstValueFrom } from 'rxjs';
 import { NavStack } from '../../../navigation/nav-stack';
 import type { OfferAction } from '../../components/offer-card';
 import type { IOffer } from '../../interfaces/offer';
-import { CartManagerService } from '../../services/cart-manager.service';
-import { GullwingApiService } from '../../services/gullwing-api.service';
-import { OfferService } from '../../services/offer.service';
-import { PlaceService } from '../../services/place.service';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { PlaceService } from '../../services/kitchens/place.service';
+import { OfferService } from '../../services/menus/offer.service';
+import { CartManagerService } from '../../services/orders/cart-manager.service';
 import { MenuFeed } from './menu-feed';
 
 /** What a customer does with the menus of the home tab, and what the cart has of them. */

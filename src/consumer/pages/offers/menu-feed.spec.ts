@@ -5,10 +5,10 @@ import { Modals } from '../../../navigation/modals';
 import type { IFeedOptions } from '../../interfaces/feed-options';
 import type { IOffer } from '../../interfaces/offer';
 import type { IPlace } from '../../interfaces/place';
-import { GullwingApiService } from '../../services/gullwing-api.service';
-import { LocationService } from '../../services/location.service';
-import { ShareService } from '../../services/share.service';
-import { UserService } from '../../services/user.service';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { LocationService } from '../../services/device/location.service';
+import { ShareService } from '../../services/dialogs/share.service';
+import { UserService } from '../../services/state/user.service';
 import { MenuFeed } from './menu-feed';
 
 const ASIAN = { id: 1, title: 'Asian', group: 'all', parentId: null, isSelected: false };

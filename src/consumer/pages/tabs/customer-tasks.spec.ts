@@ -1,15 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { LoadingService } from '../../../biz/providers/loading.service';
+import { LoadingService } from '../../../navigation/loading.service';
 import { RootNav } from '../../../navigation/root-nav';
 import { ActivityIndicator } from '../../../platform/activity-indicator';
 import type { ITask } from '../../interfaces/task';
-import { AlertService } from '../../services/alert.service';
-import { GullwingApiService } from '../../services/gullwing-api.service';
-import { SharedService } from '../../services/shared.service';
-import { HostOrders } from '../../services/shared/host-orders';
-import { Restarts } from '../../services/shared/restarts';
-import { Tasks } from '../../services/shared/tasks';
+import { Restarts } from '../../services/account/restarts';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { AlertService } from '../../services/dialogs/alert.service';
+import { HostOrders } from '../../services/orders/host-orders';
+import { SharedService } from '../../services/state/shared.service';
+import { Tasks } from '../../services/state/tasks';
 import { CustomerTasks } from './customer-tasks';
 
 const QUESTION = { keyId: '7', msg: 'Was your order completed?' };

@@ -1,15 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { LoadingService } from '../../../biz/providers/loading.service';
+import { LoadingService } from '../../../navigation/loading.service';
 import { RootNav } from '../../../navigation/root-nav';
 import { ActivityIndicator } from '../../../platform/activity-indicator';
 import type { IPushPayload } from '../../interfaces/push-payload';
 import type { ITask } from '../../interfaces/task';
-import { AlertService } from '../../services/alert.service';
-import { GullwingApiService } from '../../services/gullwing-api.service';
-import { SharedService } from '../../services/shared.service';
-import { HostOrders } from '../../services/shared/host-orders';
-import { Restarts } from '../../services/shared/restarts';
+import { Restarts } from '../../services/account/restarts';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { AlertService } from '../../services/dialogs/alert.service';
+import { HostOrders } from '../../services/orders/host-orders';
+import { SharedService } from '../../services/state/shared.service';
 
 /** What pushes and links leave to be done once the customer's tabs stand. */
 @Injectable({ providedIn: 'root' })

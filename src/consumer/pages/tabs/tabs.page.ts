@@ -4,11 +4,11 @@ import { PageTransitions } from '../../../navigation/page-transitions';
 import { RootNav } from '../../../navigation/root-nav';
 import { type Tab, TabFrame } from '../../../navigation/tab-frame';
 import type { IPageAction } from '../../interfaces/page-action';
-import { CartManagerService } from '../../services/cart-manager.service';
-import { Constants } from '../../services/constants';
-import { GoogleAnalyticsService } from '../../services/google-analytics.service';
-import { SharedService } from '../../services/shared.service';
-import { DeliveredMarks } from '../../services/shared/delivered-marks';
+import { Constants } from '../../services/backend/constants';
+import { DeliveredMarks } from '../../services/chat/delivered-marks';
+import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { CartManagerService } from '../../services/orders/cart-manager.service';
+import { SharedService } from '../../services/state/shared.service';
 import { CustomerTasks } from './customer-tasks';
 
 const ORDERS = 1;

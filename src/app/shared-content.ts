@@ -1,0 +1,81 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import type { IOffer } from '../consumer/interfaces/offer';
+import type { IPlace } from '../consumer/interfaces/place';
+import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
+import { AlertService, isYes } from '../consumer/services/dialogs/alert.service';
+import { Emitters } from '../consumer/services/state/emitters';
+import { UserService } from '../consumer/services/state/user.service';
+
+/** What a link wants to be opened. */
+export type ISharedContent =
+  | { action: 'OPEN_OFFER' | 'SWITCH_TO_GUEST'; data: { offer: IOffer } }
+  | { action: 'OPEN_BUSINESS'; data: { business: IPlace } };
+
+const KEYS = [
+  'SHARED_OFFER_KEY',
+  'SHARED_BUSINESS_KEY',
+  'BUSINESS_SHARED_BY_QRCODE',
+  'isNewInvite',
+  'appReferrerCustomerKey',
+];
+
+/** The menu or kitchen of a link, which the app shell left in local storage. */
+@Injectable({ providedIn: 'root' })
+export class SharedContent {
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvUser = inject(UserService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly translate = inject(TranslateService);
+  private readonly emitters = inject(Emitters);
+
+  /** Nothing if a host does not want to switch to customer mode. Rejects if there is nothing to open. */
+  async checkBranchContent(): Promise<ISharedContent | undefined> {
+    const offerKey = localStorage.getItem('SHARED_OFFER_KEY');
+    if (offerKey) return this.openOffer(offerKey);
+    const businessKey = localStorage.getItem('SHARED_BUSINESS_KEY');
+    if (businessKey) return this.openBusiness(businessKey);
+    throw new Error('No link was opened');
+  }
+
+  clearBranchContentStorage(): void {
+    KEYS.forEach((key) => localStorage.removeItem(key));
+  }
+
+  private async openOffer(key: string): Promise<ISharedContent | undefined> {
+    const { status, data: offer } = await firstValueFrom(this.srvGW.getOfferByKey(key));
+    this.clearBranchContentStorage();
+    if (status !== 'ok') throw new Error('The menu of the link is not available');
+    if (this.srvUser.get().isHostModeOn) {
+      const switches = await this.asksToSwitch();
+      return switches ? { action: 'SWITCH_TO_GUEST', data: { offer } } : undefined;
+    }
+    this.subscribeKitchenByKey(offer.businessKey);
+    return { action: 'OPEN_OFFER', data: { offer } };
+  }
+
+  /** The key stays stored for the next check until the app shell has opened the kitchen. */
+  private async openBusiness(key: string): Promise<ISharedContent> {
+    const { status, data: business } = await firstValueFrom(this.srvGW.getBusinessByKey(key));
+    if (status !== 'ok') throw new Error('The kitchen of the link is not available');
+    this.subscribeKitchenByKey(business.key);
+    return { action: 'OPEN_BUSINESS', data: { business } };
+  }
+
+  private asksToSwitch(): Promise<boolean> {
+    const question = this.translate.instant('PLEASE_SWITCH_TO_HOST_MODE');
+    return isYes(this.srvAlert.confirmAlert(question, true));
+  }
+
+  /** Makes the customer follow the kitchen. */
+  private subscribeKitchenByKey(key: string): void {
+    this.srvGW.subscribeBusinessByKey(key).subscribe({
+      next: () => {
+        this.emitters.$PageActions.next({ action: 'OFFERS_LIST_REFRESH' });
+        this.emitters.$PageActions.next({ action: 'PLACES_LIST_REFRESH' });
+      },
+      error: () => undefined,
+    });
+  }
+}

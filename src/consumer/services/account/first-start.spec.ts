@@ -1,0 +1,52 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { provideIonic } from '../../../app/provide-ionic';
+import { SecureStore } from '../../../platform/secure-store';
+import { startSandbox } from '../../../testing/sandbox';
+import { Constants } from '../backend/constants';
+import { CurrencyService } from '../backend/currency.service';
+import { GullwingApiService } from '../backend/gullwing-api.service';
+import { SharedService } from '../state/shared.service';
+import { UserService } from '../state/user.service';
+
+let sandbox: Awaited<ReturnType<typeof startSandbox>>;
+
+beforeAll(async () => {
+  sandbox = await startSandbox();
+});
+afterAll(() => sandbox.stop());
+
+it('a new device gets a guest account, its settings, badge counts and currencies', async () => {
+  localStorage.clear();
+  TestBed.configureTestingModule({
+    providers: [
+      sandbox.provideHttp(),
+      provideIonic({}),
+      provideTranslateService(),
+      { provide: SecureStore, useValue: { get: async () => null, set: vi.fn() } },
+    ],
+  });
+  const srvShared = TestBed.inject(SharedService);
+  const srvUser = TestBed.inject(UserService);
+  const srvGW = TestBed.inject(GullwingApiService);
+  const counts = vi.fn();
+  srvShared.$CountUpdate.subscribe(counts);
+  await srvUser.load();
+
+  expect(await srvShared.guests.createNewUser()).toBe('success');
+  const { email, serialNumber, oauthpassword } = srvUser.get();
+  const { access_token } = await srvGW.auth(srvUser.isRegistered(), email, serialNumber, oauthpassword);
+  srvGW.setHeaders(access_token);
+  await sandbox.control('POST', '/state/alerts', { customerId: srvUser.get().id });
+
+  expect(await srvShared.appData.getUserAppSettingsFromServer()).toBe(true);
+  expect(srvShared.accounts.isAccountBlocked()).toBe(false);
+  expect(Constants.STRIPEKEY).toMatch(/^pk_/);
+  expect(Number(Constants.AppSettings.ORDER_SERVICE_CHARGES_IN_CENTS)).toBeGreaterThan(0);
+  expect(counts).toHaveBeenCalledWith(expect.objectContaining({ alert: 1 }));
+
+  const table = await TestBed.inject(CurrencyService).getAllCurrencies();
+  const currencies = table.status === 'OK' ? srvShared.kitchens.currenciesToObj(table.data) : undefined;
+  expect(currencies).toHaveProperty('usd.currencyCode', 'USD');
+  expect(srvShared.kitchens.ActiveKitchenCurrency).toMatchObject({ code: 'USD', symbol: '$' });
+});

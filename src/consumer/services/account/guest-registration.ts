@@ -1,0 +1,139 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { newGUID } from '../../../base/new-guid';
+import type { IApiResponse } from '../../interfaces/api-response';
+import type { ICustomer, ICustomerSignup } from '../../interfaces/customer';
+import type { IUser, IUserDevice } from '../../interfaces/user';
+import { GullwingApiService } from '../backend/gullwing-api.service';
+import { DeviceInfo } from '../device/device-info';
+import { AlertService } from '../dialogs/alert.service';
+import { Emitters } from '../state/emitters';
+import { StartUpProgress } from '../state/start-up-progress';
+import { UserService } from '../state/user.service';
+
+/** "success", the reply that refused the guest, or "Error " and the code of what failed. */
+export type RegistrationResult = string | IApiResponse<unknown>;
+
+const REGISTERED = ['customer_create_success', 'account_registered_with_email'];
+
+/** What devices send that cannot give an id of their own, every browser among them. */
+const SHARED_SERIAL_NUMBER = 'abcdefghijklmnopqrstuvwxyz1234567890';
+
+/** Registers a silent guest account, so that nobody has to sign up to look around. */
+@Injectable({ providedIn: 'root' })
+export class GuestRegistration {
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvUser = inject(UserService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly translate = inject(TranslateService);
+  private readonly device = inject(DeviceInfo);
+  private readonly emitters = inject(Emitters);
+  private readonly inititalizing = inject(StartUpProgress);
+
+  async createNewUser(): Promise<RegistrationResult> {
+    this.inititalizing.progress('Create New User');
+    const { model, uuid, platform, osVersion } = await this.device.getDeviceInfo();
+    const app = await this.device.getAppInfo();
+    this.inititalizing.progress('Collect App Info');
+    const serialNumber = await this.device.getDeviceUDID().catch(() => undefined);
+    if (serialNumber) this.inititalizing.progress('Collect Device Info');
+
+    return this.regUserAndAuth({
+      email: '',
+      firstName: 'GUEST_',
+      lastName: '',
+      password: newGUID(),
+      localization: this.browserLanguage(),
+      timezone: this.device.getTimezone(),
+      timezoneOffset: -new Date().getTimezoneOffset(),
+      latitude: 0,
+      longitude: 0,
+      country: '',
+      countryISO: '',
+      region: '',
+      city: '',
+      zipCode: '',
+      state: '',
+      deviceModel: model,
+      deviceUuid: uuid,
+      deviceChannel: platform,
+      osVersion,
+      appVersion: app.version,
+      appVersionCode: app.versionCode,
+      serialNumber: serialNumber || SHARED_SERIAL_NUMBER,
+      deviceToken: '',
+      source: localStorage.getItem('installedFromQr') ? 'qrcode' : 'default',
+      isSocialAccount: false,
+      socialId: '',
+      isPhoneVerified: false,
+      phone: '',
+    });
+  }
+
+  private async regUserAndAuth(guest: ICustomerSignup): Promise<RegistrationResult> {
+    this.inititalizing.progress('Register New User');
+    const reply = await firstValueFrom(this.srvGW.sendUserInfo(guest)).catch(
+      (failure: { code?: string }) => `Error ${failure.code ?? ''}`,
+    );
+    if (typeof reply === 'string' || reply.status !== 'ok' || !REGISTERED.includes(reply.data?.code)) {
+      return this.fail(reply);
+    }
+    this.inititalizing.progress('Register New User Success');
+    await this.mergeCustomerInfo(guest, reply.data.result);
+    return 'success';
+  }
+
+  private fail(result: RegistrationResult): RegistrationResult {
+    this.srvAlert.show('GUEST_REGISTRATION_ERROR').catch(() => undefined);
+    this.emitters.$PageActions.next({ action: 'INITIALIZATION_STOP' });
+    return result;
+  }
+
+  private async mergeCustomerInfo(guest: ICustomerSignup, customer: ICustomer): Promise<void> {
+    const user = this.srvUser.get();
+    // `localization` stays: the user, or else the device, has chosen it before.
+    Object.assign(user, {
+      id: customer.id,
+      key: customer.key,
+      latitude: customer.latitude,
+      longitude: customer.longitude,
+      city: customer.city,
+      region: customer.region,
+      zipCode: customer.zipCode,
+      countryName: customer.country,
+      countryIsoCode: customer.countryISO,
+      isSocialAccount: guest.isSocialAccount,
+      countryCode: '',
+      firstName: guest.firstName,
+      lastName: '',
+      thumbUrl: '',
+      localThumb: '',
+      phoneNumber: '',
+      loggedOut: false,
+      authUserName: '',
+      serialNumber: guest.serialNumber,
+      oauthpassword: guest.password,
+      timezone: guest.timezone,
+      timezoneOffset: guest.timezoneOffset,
+      state: guest.state,
+    } satisfies Partial<IUser>);
+    Object.assign(user.device, {
+      token: '',
+      channel: guest.deviceChannel,
+      model: guest.deviceModel,
+      udid: guest.deviceUuid,
+      osVersion: guest.osVersion,
+      appVersion: guest.appVersion,
+      appVersionCode: guest.appVersionCode,
+    } satisfies Partial<IUserDevice>);
+    // Without storage the guest lasts until the app is closed.
+    await this.srvUser.set(user).catch(() => undefined);
+    this.inititalizing.progress('New User Saved');
+  }
+
+  private browserLanguage(): string {
+    const language = this.translate.getBrowserLang() ?? 'en';
+    return language === 'zh' ? 'zh-hans' : language;
+  }
+}

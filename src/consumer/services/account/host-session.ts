@@ -1,0 +1,225 @@
+import { Injectable, inject } from '@angular/core';
+import { type Observable, firstValueFrom } from 'rxjs';
+import { logObjectProps } from '../../../base/log';
+import { AuthService } from '../../../biz/providers/auth.service';
+import { BusinessService } from '../../../biz/providers/business.service';
+import type { IApiResponse } from '../../interfaces/api-response';
+import type { IBusiness } from '../../interfaces/business';
+import type { ICategory } from '../../interfaces/category';
+import { EActivateKitchenStates as States } from '../../interfaces/enums';
+import type { IManager } from '../../interfaces/manager';
+import { path } from '../backend/backend-client';
+import { Constants } from '../backend/constants';
+import { Api } from '../backend/host-api';
+import { Badges } from '../state/badges';
+import { BusinessManagerService } from '../state/business-manager.service';
+import { Emitters } from '../state/emitters';
+import { Markers } from '../state/markers';
+import { UserService } from '../state/user.service';
+
+const NO_HOST = 'Shared Service: No Existing Business With Customers Creds';
+
+type Report = (state: States) => void;
+
+/** The data of a reply, or what went wrong as JSON text. */
+type Answer<Data> = { data: Data; problem?: undefined } | { data?: undefined; problem: string };
+
+interface IHostAccount {
+  BUSINESS_ACTIVATE_AFTERS_USERS: number;
+  /** Of a menu. */
+  lastOfferCompletedId: number | null;
+  info?: { manager?: IManager; businesses?: IHostKitchen[] };
+}
+
+interface IOrderCounts {
+  pendingOrders: number;
+  deliveryOrders: number;
+  pickupOrders: number;
+}
+
+interface IHostKitchen extends IOrderCounts {
+  business: IBusiness;
+  categories: ICategory[];
+}
+
+/** The customer as a host: logged in with the same account, with their kitchens and the one they work in. */
+@Injectable({ providedIn: 'root' })
+export class HostSession {
+  private readonly srvBizApi = inject(Api);
+  private readonly srvBizAuth = inject(AuthService);
+  private readonly srvBiz = inject(BusinessService);
+  private readonly srvBizManager = inject(BusinessManagerService);
+  private readonly srvUser = inject(UserService);
+  private readonly badges = inject(Badges);
+  private readonly emitters = inject(Emitters);
+  private readonly markers = inject(Markers);
+
+  /** Logs in and loads the kitchens. Rejects for a customer without a kitchen: catch it. */
+  async initBiz(): Promise<void> {
+    let status = await this.logIn();
+    if (status === 'OK') status = await this.fetchBusinesses();
+    if (status !== 'OK') throw new Error(status);
+  }
+
+  /** Answers "OK" or why there is no host's token; the last one stays then. "BLOCKED" only comes if that is asked. */
+  async bizAuth(email: string | null, password: string | null, checkActiveStatus = false): Promise<string> {
+    const reply = await this.unlessLoggedOut(this.srvBizAuth.authenticate(email, password)).catch(() => undefined);
+    if (!reply) return NO_HOST;
+    if (checkActiveStatus && reply['as:is_active'] !== 'True') return 'BLOCKED';
+    this.srvBizApi.setHeaders2(reply.access_token);
+    return 'OK';
+  }
+
+  async kitchenCheckAndAuth(): Promise<'OK' | 'ERROR'> {
+    return this.srvBizApi.isAuthorized || (await this.logIn()) === 'OK' ? 'OK' : 'ERROR';
+  }
+
+  /** Loads the host's kitchens and account. Answers "OK" or what went wrong. */
+  async fetchBusinesses(): Promise<string> {
+    const { data: account, problem } = await this.loadAccount();
+    if (!account) return problem;
+
+    const { manager, businesses = [] } = account.info ?? {};
+    Constants.BUSINESS_ACTIVATE_AFTERS_USERS = account.BUSINESS_ACTIVATE_AFTERS_USERS;
+    const { lastOfferCompletedId } = account;
+    if (lastOfferCompletedId) void this.markers.rememberCompleted('LAST_COMPLETED_MENU', lastOfferCompletedId);
+
+    for (const { business, categories, ...counts } of businesses) {
+      const selected = business.id === manager?.activeBusinessId;
+      await this.save({ ...withoutSecrets(business), ...counts, categories, selected });
+    }
+    // A kitchen that the server no longer names stays in the list, but is not the active one.
+    const active = businesses.find(({ business }) => business.id === manager?.activeBusinessId);
+    await this.srvBiz.setOthersAsUnselected(active?.business.id ?? -1);
+    if (manager) await this.srvBiz.setManager(withoutSecrets(manager)).catch(() => undefined);
+    this.showOrderCounts(businesses);
+    return 'OK';
+  }
+
+  /** Loads how many orders wait in each kitchen. Answers "OK" or what went wrong. */
+  async updatePendingOrders(): Promise<string> {
+    const { data: account, problem } = await this.loadAccount();
+    if (!account) return problem;
+
+    const businesses = account.info?.businesses ?? [];
+    for (const { business, pendingOrders, deliveryOrders, pickupOrders } of businesses) {
+      await this.save({ id: business.id, pendingOrders, deliveryOrders, pickupOrders });
+    }
+    this.showOrderCounts(businesses);
+    return 'OK';
+  }
+
+  /** Registers the device for the host's pushes. */
+  updateBizDevice(): void {
+    const { device, serialNumber, timezone, timezoneOffset } = this.srvUser.get();
+    const registration = {
+      deviceToken: device.token,
+      appVersion: device.appVersion,
+      appVersionCode: device.appVersionCode,
+      osVersion: device.osVersion,
+      voipToken: device.voipToken,
+      deviceModel: device.model,
+      deviceChannel: device.channel,
+      deviceUuid: device.udid,
+      utcOffset: timezoneOffset,
+      timezone,
+    };
+    logObjectProps(registration, 'Host device');
+    this.srvBizApi.put(path`business/devices/${serialNumber ?? ''}`, registration).subscribe({
+      error: () => console.warn('The device gets no pushes for the host'),
+    });
+  }
+
+  /** Makes the kitchen active again that the server holds as active. */
+  async setDefaultKitchen(): Promise<void> {
+    const kitchen = this.srvBiz.getAll().find(({ selected }) => selected);
+    if (!kitchen) return;
+    await this.activate(kitchen);
+    this.emitters.$PageActions.next({ action: 'ACTIVE_KITCHEN_CHANGED' });
+  }
+
+  /** Switches to another kitchen of the host and reports each step. Rejects if the kitchen before stays active. */
+  async setActiveKitchen(biz: IBusiness, report: Report = () => undefined): Promise<void> {
+    const previous = { ...this.srvBiz.get() };
+    biz.isLoading = true;
+    const state = await this.switchTo(biz, report);
+    if (state === States.COMPLETED) return;
+
+    report(state);
+    // The server has switched already, but the host cannot go on there.
+    if (state === States.BIZ_AUTH_FAILED && previous.id !== -1) await this.switchTo(previous);
+    biz.isLoading = false;
+    throw new Error(state);
+  }
+
+  /** Answers "OK" or what went wrong. */
+  async updateActiveBusiness(id: number): Promise<string> {
+    const request = this.srvBizApi.post('business/managers/update-active-business', { businessId: id });
+    return (await this.answerTo(request)).problem ?? 'OK';
+  }
+
+  private async switchTo(biz: IBusiness, report: Report = () => undefined): Promise<States> {
+    if ((await this.updateActiveBusiness(biz.id)) !== 'OK') return States.ACTIVE_KITCHEN_UPDATE_FAILED;
+    report(States.ACTIVE_KITCHEN_UPDATED);
+    if ((await this.logIn()) !== 'OK') return States.BIZ_AUTH_FAILED;
+    Object.assign(biz, { selected: true, isLoading: false });
+    report(States.BIZ_AUTH);
+    await this.activate(biz);
+    // The host's account names the location that new menus carry: now one of this kitchen.
+    await this.fetchBusinesses();
+    report(States.COMPLETED);
+    this.emitters.$PageActions.next({ action: 'ACTIVE_KITCHEN_CHANGED' });
+    return States.COMPLETED;
+  }
+
+  private async activate(kitchen: IBusiness): Promise<void> {
+    await this.srvBiz.set(kitchen);
+    this.updateBizDevice();
+    await this.srvBiz.setOthersAsUnselected(kitchen.id);
+  }
+
+  private logIn(): Promise<string> {
+    const { email, oauthpassword } = this.srvUser.get();
+    return this.bizAuth(email, oauthpassword);
+  }
+
+  private loadAccount(): Promise<Answer<IHostAccount>> {
+    return this.answerTo(this.srvBizApi.get<IHostAccount>('businesses/check-status'));
+  }
+
+  private async answerTo<Data>(request: Observable<IApiResponse<Data>>): Promise<Answer<Data>> {
+    try {
+      const reply = await this.unlessLoggedOut(firstValueFrom(request));
+      return reply.status === 'ok' ? { data: reply.data } : { problem: JSON.stringify(reply) };
+    } catch (failure) {
+      return { problem: JSON.stringify(failure) };
+    }
+  }
+
+  /** An answer that comes after a log-out must not bring the host back for the next guest of this device. */
+  private async unlessLoggedOut<T>(answer: Promise<T>): Promise<T> {
+    const { id } = this.srvUser.get();
+    const value = await answer;
+    if (this.srvUser.get().id !== id) throw new Error('Logged out');
+    return value;
+  }
+
+  private async save(kitchen: Partial<IBusiness> & { id: number }): Promise<void> {
+    const isActive = kitchen.id === this.srvBiz.get().id;
+    await (isActive ? this.srvBiz.set(kitchen) : this.srvBizManager.update(kitchen));
+  }
+
+  private showOrderCounts(kitchens: IOrderCounts[]): void {
+    const sum = (count: keyof IOrderCounts) => kitchens.reduce((total, kitchen) => total + kitchen[count], 0);
+    Object.assign(this.badges.objBadgeCounts, {
+      pendingOrders: sum('pendingOrders'),
+      deliveryOrderes: sum('deliveryOrders'),
+      pickupOrders: sum('pickupOrders'),
+    });
+    this.badges.updateBadges();
+  }
+}
+
+function withoutSecrets<Account extends object>(account: Account): Account {
+  return Object.fromEntries(Object.entries(account).filter(([field]) => !/password|token/i.test(field))) as Account;
+}

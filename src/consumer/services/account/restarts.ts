@@ -1,0 +1,71 @@
+import { Injectable, inject } from '@angular/core';
+import { BusinessService } from '../../../biz/providers/business.service';
+import { type LanguageCode, Languages } from '../../../languages/languages';
+import { Modals } from '../../../navigation/modals';
+import type { PageParams } from '../../../navigation/pages';
+import { RootNav } from '../../../navigation/root-nav';
+import { Api } from '../backend/host-api';
+import { BusinessManagerService } from '../state/business-manager.service';
+import { SharedService } from '../state/shared.service';
+import { StorageService } from '../state/storage.service';
+import { UserService } from '../state/user.service';
+
+export type SwitchingText = 'SWITCHING_TO_HOST_MODE' | 'SWITCHING_TO_GUEST_MODE' | 'SWITCHING_TO_HOME_CHEF';
+
+/** What ends in a new start-up: a change of mode, of language, of account. The progress page comes first. */
+@Injectable({ providedIn: 'root' })
+export class Restarts {
+  private readonly srvShared = inject(SharedService);
+  private readonly srvUser = inject(UserService);
+  private readonly srvStorage = inject(StorageService);
+  private readonly srvBusiness = inject(BusinessService);
+  private readonly srvBizManager = inject(BusinessManagerService);
+  private readonly srvBizApi = inject(Api);
+  private readonly languages = inject(Languages);
+  private readonly rootNav = inject(RootNav);
+  private readonly modals = inject(Modals);
+
+  /** Between customer and host mode. Rejects, with the mode as it was, when the choice cannot be saved. */
+  async switchMode(isHostModeOn: boolean, switchingText: SwitchingText): Promise<void> {
+    const user = this.srvUser.get();
+    const before = user.isHostModeOn;
+    user.isHostModeOn = isHostModeOn;
+    try {
+      await this.srvUser.set(user);
+    } catch (error) {
+      user.isHostModeOn = before;
+      throw error;
+    }
+    await this.leavePages({ swtiching: { isSwitching: true, switchingText } });
+    this.srvShared.inititalizing.tryAgain();
+  }
+
+  async changeLanguage(code: LanguageCode): Promise<void> {
+    await this.srvShared.language.setAppLanguage(code);
+    await this.leavePages();
+    this.srvShared.inititalizing.tryAgain();
+  }
+
+  /** Leaves nothing of the account on the device but its language. */
+  async logout(): Promise<void> {
+    await this.leavePages();
+    this.srvShared.$PageActions.next({ action: 'PREPARE_CUSTOMER_LOG_OUT' });
+
+    await this.srvStorage.clearAll();
+    await this.srvShared.language.setAppLanguage(this.languages.current).catch(() => undefined);
+    this.srvBizManager.clearMemory();
+    this.srvBusiness.unload();
+    this.srvBizApi.clearHeaders();
+    this.srvUser.reset();
+    this.srvShared.showLocationOffToast = false;
+    this.srvShared.showNotificationOffToast = false;
+    this.srvShared.showInAppChatNoti = true;
+    this.srvShared.badges.resetBadges();
+    this.srvShared.$PageActions.next({ action: 'CUSTOMER_LOGGED_OUT' });
+  }
+
+  private async leavePages(params?: PageParams): Promise<void> {
+    this.modals.closeAll();
+    await this.rootNav.stack.setRoot('InitializingPage', params);
+  }
+}

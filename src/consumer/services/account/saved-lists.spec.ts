@@ -1,0 +1,91 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { LoadingService } from '../../../navigation/loading.service';
+import type { IShippingAddress } from '../../interfaces/shipping-address';
+import { AlertService } from '../dialogs/alert.service';
+import { UserService } from '../state/user.service';
+import { SavedLists } from './saved-lists';
+
+const HOME = { id: 11, isDefault: true } as IShippingAddress & { id: number };
+const WORK = { id: 12, isDefault: false } as IShippingAddress & { id: number };
+
+describe('SavedLists', () => {
+  const alerts = { show: vi.fn(async () => undefined), confirmAlert: vi.fn(async () => undefined) };
+  const loader = { showLoading: vi.fn(), hideLoading: vi.fn() };
+  let lists: SavedLists;
+  let users: UserService;
+
+  const answer = (path: string, reply: object) =>
+    vi.waitFor(() =>
+      TestBed.inject(HttpTestingController)
+        .expectOne(({ url }) => url.endsWith(path))
+        .flush(reply),
+    );
+  const addresses = () => users.get().shippingAddress.addresses;
+
+  beforeEach(() => {
+    localStorage.clear();
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: AlertService, useValue: alerts },
+        { provide: LoadingService, useValue: loader },
+      ],
+    });
+    lists = TestBed.inject(SavedLists);
+    users = TestBed.inject(UserService);
+  });
+
+  it('puts the default entries first and saves the list', async () => {
+    const cards = [1, 2, 3, 4].map((id) => ({ id, isDefault: id > 2 }));
+    const loaded = lists.getAllCards();
+    await answer('/cards/10', { status: 'ok', data: cards });
+    await loaded;
+    expect(users.get().paymentCards.cards.map(({ id }) => id)).toEqual([3, 4, 1, 2]);
+    expect(JSON.parse(localStorage.getItem('USER')!).paymentCards.cards).toHaveLength(4);
+  });
+
+  it.each([
+    { status: 'ok', data: [] },
+    { status: 'ok', data: {} },
+    { status: 'error', data: { code: 'x' } },
+  ])('keeps the addresses it has after %j', async (reply) => {
+    users.get().shippingAddress.addresses = [WORK, HOME];
+    const found = lists.getDefaultAddress();
+    await answer('/addresses', reply);
+    expect(await found).toBe(HOME);
+    expect(addresses()).toEqual([WORK, HOME]);
+  });
+
+  it('does not delete the default address, nor any without a yes', async () => {
+    expect(await lists.deleteAddress(HOME)).toBe('ERROR');
+    expect(alerts.show).toHaveBeenCalledExactlyOnceWith('DEFAULT_ADDRESS_DELETE_ERROR');
+    alerts.confirmAlert.mockRejectedValueOnce(undefined);
+    expect(await lists.deleteAddress(WORK)).toBe('CANCELLED');
+    TestBed.inject(HttpTestingController).verify();
+  });
+
+  it('has the new list when it says that an address is deleted', async () => {
+    users.get().shippingAddress.addresses = [HOME, WORK];
+    const deleted = lists.deleteAddress(WORK);
+    await answer('/addresses/12', { status: 'ok', data: {} });
+    await answer('/addresses', { status: 'ok', data: [HOME] });
+    expect(await deleted).toBe('OK');
+    expect(addresses()).toEqual([HOME]);
+    expect(loader.hideLoading).toHaveBeenCalled();
+  });
+
+  it.each([
+    ['order_delivery_pending', [['ADDRESS_DELETE_ERROR_1']]],
+    ['not_found', []],
+  ])('answers a refusal with the code %s', async (code, shown) => {
+    const deleted = lists.deleteAddress(WORK);
+    await answer('/addresses/12', { status: 'error', data: { code } });
+    expect(await deleted).toBe('ERROR');
+    expect(alerts.show.mock.calls).toEqual(shown);
+    expect(loader.hideLoading).toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,82 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { LocationService } from '../device/location.service';
+import { UserService } from '../state/user.service';
+import { UserSync } from './user-sync';
+
+const getCurrentLocation = vi.fn();
+let http: HttpTestingController;
+
+beforeEach(() => {
+  vi.stubEnv('TZ', 'Asia/Karachi'); // UTC+05:00
+  getCurrentLocation.mockResolvedValue({ coords: { latitude: 40.7, longitude: -74 } });
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      { provide: LocationService, useValue: { getCurrentLocation } },
+    ],
+  });
+  http = TestBed.inject(HttpTestingController);
+  const srvUser = TestBed.inject(UserService);
+  srvUser.setDefaultUser();
+  Object.assign(srvUser.get(), { id: 1501, firstName: 'Ana', serialNumber: 'a/b' });
+});
+afterEach(() => vi.unstubAllEnvs());
+
+const requestTo = (path: string) => vi.waitFor(() => http.expectOne(({ url }) => url.endsWith(path)));
+
+it.each(['answered', 'offline'])('sends profile, position and quiet hours in UTC; %s', async (outcome) => {
+  const done = TestBed.inject(UserSync).updateUserInfo();
+  const request = await requestTo('/api/public/customers/1501');
+  if (outcome === 'offline') request.error(new ProgressEvent('error'));
+  else request.flush({ status: 'ok', data: {} });
+  await done;
+
+  expect(request.request.body).toMatchObject({
+    firstName: 'Ana',
+    latitude: 40.7,
+    longitude: -74,
+    isDoNotDisturbModeActive: true,
+    doNotDisturbFrom: '14:00',
+    doNotDisturbTo: '02:00',
+    timezoneOffset: 300,
+  });
+});
+
+it('sends the position alone', async () => {
+  const done = TestBed.inject(UserSync).updateUserLocation();
+  const request = await requestTo('/api/public/customers/1501');
+  request.flush({ status: 'ok', data: {} });
+  await done;
+  expect(request.request.body).toEqual({ latitude: 40.7, longitude: -74 });
+});
+
+it('sends nothing without a position', async () => {
+  getCurrentLocation.mockRejectedValue(new Error('no position'));
+  await TestBed.inject(UserSync).updateUserInfo();
+  http.verify();
+});
+
+it('sends nothing for the account that logged out while the position was measured', async () => {
+  void TestBed.inject(UserSync).updateUserInfo();
+  const users = TestBed.inject(UserService);
+  users.reset();
+  users.setDefaultUser();
+  await new Promise((resolve) => setTimeout(resolve));
+  http.verify();
+});
+
+it('tells whether the server took the device', async () => {
+  const sync = TestBed.inject(UserSync);
+  for (const reply of [
+    { status: 'ok', data: {} },
+    { status: 'error', data: { code: 'missing_fields' } },
+  ]) {
+    const done = sync.updateUserDevice();
+    (await requestTo('/api/public/customer/devices/a%2Fb')).flush(reply);
+    if (reply.status === 'ok') await done;
+    else await expect(done).rejects.toThrow();
+  }
+});

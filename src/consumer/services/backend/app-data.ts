@@ -1,0 +1,72 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import type { IAppData } from '../../interfaces/app-data';
+import type { IUser } from '../../interfaces/user';
+import { Badges } from '../state/badges';
+import { Markers } from '../state/markers';
+import { StartUpProgress } from '../state/start-up-progress';
+import { UserService } from '../state/user.service';
+import { AppSettings } from './app-settings';
+import { Constants } from './constants';
+import { GullwingApiService } from './gullwing-api.service';
+
+/** What the server tells the app after every log-in: settings, counts, the state of the account. */
+@Injectable({ providedIn: 'root' })
+export class AppData {
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvUser = inject(UserService);
+  private readonly badges = inject(Badges);
+  private readonly markers = inject(Markers);
+  private readonly inititalizing = inject(StartUpProgress);
+
+  /** Whether the server has answered; if not, the default settings hold and nothing else changes. */
+  async getUserAppSettingsFromServer(): Promise<boolean> {
+    if (!this.srvUser.isValidUser()) return false;
+    this.inititalizing.progress('Get User App Settings');
+    const { id } = this.srvUser.get();
+    const data = await this.request();
+    if (this.srvUser.get().id !== id) return false; // the answer is about the account before
+    if (!data) {
+      Constants.AppSettings = new AppSettings();
+      return false;
+    }
+    if (data.lastCompleteOrder) void this.markers.rememberCompleted('LAST_COMPLETED_ORDER', data.lastCompleteOrder);
+    this.inititalizing.progress('Get User App Setting Success');
+    Constants.AppSettings = readSettings(data);
+    Constants.STRIPEKEY = data.stripeKey;
+    this.badges.objBadgeCounts.alert = data.alertsCount;
+    this.badges.updateBadges();
+    const { isEmailVerified, isPhoneVerified, isGovernmentIdVerified, isActive } = data;
+    this.updateUser({ isEmailVerified, isPhoneVerified, isGovernmentIdVerified, isActive });
+    return true;
+  }
+
+  /** Reloads whether the account is verified and active. Never rejects. */
+  async checkEmailVerification(): Promise<void> {
+    if (!this.srvUser.isValidUser()) return;
+    const { id } = this.srvUser.get();
+    const data = await this.request();
+    if (!data || this.srvUser.get().id !== id) return;
+    const { isEmailVerified, isPhoneVerified, isActive } = data;
+    this.updateUser({ isEmailVerified, isPhoneVerified, isActive });
+  }
+
+  /** Nothing if the server gives no answer or refuses: its flags are missing then, which would block the account. */
+  private async request(): Promise<IAppData | undefined> {
+    const reply = await firstValueFrom(this.srvGW.getAppSettings()).catch(() => undefined);
+    return reply?.status === 'ok' ? reply.data : undefined;
+  }
+
+  private updateUser(flags: Partial<IUser>): void {
+    const user = Object.assign(this.srvUser.get(), flags);
+    this.srvUser.set(user).catch(() => undefined);
+  }
+}
+
+function readSettings({ appSettings }: IAppData): AppSettings {
+  const settings = new AppSettings(appSettings);
+  const cents = parseInt(String(settings.ORDER_SERVICE_CHARGES_IN_CENTS), 10);
+  // The booking page expects currency units under this name.
+  if (!Number.isNaN(cents)) settings.ORDER_SERVICE_CHARGES_IN_CENTS = String(cents / 100);
+  return settings;
+}

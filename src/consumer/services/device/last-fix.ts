@@ -1,0 +1,21 @@
+import { Injectable, inject } from '@angular/core';
+import { StorageService } from '../state/storage.service';
+
+const TAKEN_AT = 'geolastlocationTaken';
+const FRESH_MINUTES = 120;
+
+/** When an iPhone last measured its position: that costs time and battery. */
+@Injectable({ providedIn: 'root' })
+export class LastFix {
+  private readonly srvStorage = inject(StorageService);
+
+  async isFresh(): Promise<boolean> {
+    const taken = await this.srvStorage.getItem<string>(TAKEN_AT).catch(() => undefined);
+    if (!taken) return false;
+    return Math.floor((Date.now() - new Date(taken).getTime()) / 60_000) <= FRESH_MINUTES;
+  }
+
+  taken(): void {
+    this.srvStorage.setItem(TAKEN_AT, new Date()).catch(() => undefined);
+  }
+}

@@ -1,0 +1,67 @@
+import { TestBed } from '@angular/core/testing';
+import { Permissions } from '../../../platform/permissions';
+import { emptyUser } from '../../interfaces/default-user';
+import { Emitters } from '../state/emitters';
+import { Hints } from '../state/hints';
+import { UserService } from '../state/user.service';
+import { NotificationAccess } from './notification-access';
+import { PushNotificationService } from './push-notification.service';
+
+describe('NotificationAccess', () => {
+  const openSettings = vi.fn();
+  const initialize = vi.fn();
+  const hasPermission = vi.fn();
+  const set = vi.fn();
+  let user = emptyUser();
+  let messages: string[];
+
+  function ask(): Promise<void> {
+    return TestBed.inject(NotificationAccess).openNotificationSetting();
+  }
+
+  beforeEach(() => {
+    [openSettings, initialize, hasPermission, set].forEach((fake) => fake.mockReset().mockResolvedValue(undefined));
+    user = emptyUser();
+    messages = [];
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: Permissions, useValue: { openSettings } },
+        { provide: PushNotificationService, useValue: { initialize, hasPermission } },
+        { provide: UserService, useValue: { get: () => user, set } },
+      ],
+    });
+    const { $PushAction, $PageActions } = TestBed.inject(Emitters);
+    $PushAction.subscribe((action) => messages.push(action));
+    $PageActions.subscribe(({ action }) => messages.push(action));
+  });
+
+  it('sets up notifications that are allowed', async () => {
+    user.permissions.notification.hasPermission = true;
+    await ask();
+    expect(messages).toEqual(['INIT']);
+    expect(initialize).not.toHaveBeenCalled();
+  });
+
+  it('does not wait for what the user does in the settings', async () => {
+    user.permissions.notification.alreadyRequested = true;
+    openSettings.mockRejectedValue(new Error('no settings'));
+    await ask();
+    expect(openSettings).toHaveBeenCalledOnce();
+    expect(messages).toEqual([]);
+  });
+
+  it.each([
+    { isEnabled: true, told: ['INIT', 'PUSH_ENABLED'] },
+    { isEnabled: false, told: [] },
+  ])('notes before the first question that it was asked, then the answer: $isEnabled', async ({ isEnabled, told }) => {
+    initialize.mockImplementation(async () => {
+      expect(set.mock.calls[0][0].permissions.notification.alreadyRequested).toBe(true);
+      if (!isEnabled) throw new Error('Notifications are not allowed');
+    });
+    hasPermission.mockResolvedValue({ isEnabled });
+    await ask();
+    expect(user.permissions.notification).toEqual({ hasPermission: isEnabled, alreadyRequested: true });
+    expect(TestBed.inject(Hints).showNotificationOffToast).toBe(!isEnabled);
+    expect(messages).toEqual(told);
+  });
+});

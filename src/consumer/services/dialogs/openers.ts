@@ -1,0 +1,47 @@
+import { Injectable, inject } from '@angular/core';
+import { Modals } from '../../../navigation/modals';
+import type { PageTransition } from '../../../navigation/page-transitions';
+import type { PageName, PageParams } from '../../../navigation/pages';
+import { RootNav } from '../../../navigation/root-nav';
+
+/** The editor's answer after a menu was created. */
+export interface ICreatedMenu {
+  status: 'OK';
+  /** The server's reply. */
+  data: unknown;
+  photos: unknown[];
+}
+
+/** Pages that several parts of the app open. */
+@Injectable({ providedIn: 'root' })
+export class Openers {
+  private readonly modals = inject(Modals);
+  private readonly rootNav = inject(RootNav);
+
+  /** Opens a page above the tabs. */
+  navigateFromRoot(page: PageName, params?: PageParams, transition?: PageTransition): Promise<boolean> {
+    return this.rootNav.stack.push(page, params, transition);
+  }
+
+  /** undefined if the editor was closed without a new menu. */
+  createMenu(): Promise<ICreatedMenu | undefined> {
+    return this.modals.open<ICreatedMenu>('AddOffer', { skipSharing: true });
+  }
+
+  async openChatModal(id: string, openAsModel: boolean): Promise<void> {
+    await this.modals.open('OpenChatPage', { id, openAsModel });
+  }
+
+  async openUpdateModal(): Promise<void> {
+    await this.modals.open('NewUpdatePage');
+  }
+
+  /** The label of the chosen answer; undefined if the user leaves without one. */
+  openSurveyModal(): Promise<string | undefined> {
+    return this.modals.open<string>('SurveyModalPage');
+  }
+
+  async openRateAKitchen(orderId: number): Promise<void> {
+    await this.modals.open('RateAKitchenPage', { orderId });
+  }
+}

@@ -1,0 +1,54 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { dayjs } from '../../../base/dates';
+import { supplant } from '../../../base/globals';
+import { Modals } from '../../../navigation/modals';
+import type { IBusiness } from '../../interfaces/business';
+import type { IUser } from '../../interfaces/user';
+import { HostSession } from '../account/host-session';
+import { path } from '../backend/backend-client';
+import { Api } from '../backend/host-api';
+import { ShareService } from '../dialogs/share.service';
+import { ToastService } from '../dialogs/toast.service';
+import { UserService } from '../state/user.service';
+
+@Injectable({ providedIn: 'root' })
+export class HostActions {
+  private readonly host = inject(HostSession);
+  private readonly srvBizApi = inject(Api);
+  private readonly srvUser = inject(UserService);
+  private readonly srvShare = inject(ShareService);
+  private readonly srvToast = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  private readonly modals = inject(Modals);
+
+  shareKitchenAsOwner({ businessName, shareUrl }: IBusiness): void {
+    const text = this.translate.instant('SHARE_KITCHEN_AS_OWNER_MSG');
+    const message = supplant(text, { dayName: dayjs().format('dddd'), kitchenName: businessName });
+    this.srvShare.share(message, 'Kitchnest', '', shareUrl);
+  }
+
+  /** Cash on delivery needs a card of the host: asks for one, else turns it off. Resolves when that is over. */
+  async addCardModal(user: IUser, biz: IBusiness): Promise<void> {
+    if (user.paymentCards.bizCards.length) return;
+
+    const answer = await this.modals.open<{ status: string }>('AddCardPage', { isForCashOnDelivery: true });
+    if (answer?.status === 'OK') {
+      user.config.isCodPopupShown = true;
+      await this.srvUser.set(user).catch(() => undefined);
+      return;
+    }
+    await this.turnOffCashOnDelivery(biz);
+  }
+
+  private async turnOffCashOnDelivery(biz: IBusiness): Promise<void> {
+    const change = { id: biz.id, cashOnDeliveryActive: false };
+    const reply = await firstValueFrom(this.srvBizApi.put(path`businesses/${biz.id}`, change)).catch(() => undefined);
+    if (reply?.status !== 'ok') return;
+
+    biz.cashOnDeliveryActive = false;
+    this.srvToast.show({ message: 'CASH_ON_DELIVERY_IS_OFF' }, true);
+    await this.host.setActiveKitchen(biz).catch(() => undefined);
+  }
+}

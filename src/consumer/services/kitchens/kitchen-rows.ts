@@ -1,0 +1,29 @@
+import { parseJson } from '../../../base/globals';
+import type { IOfferMedia } from '../../interfaces/offer';
+import type { IPlace, IPlaceCategories } from '../../interfaces/place';
+import { type Point, metersBetween } from '../../pipes/geolocation.pipe';
+
+/** Reads what a list of kitchens shows out of the server's record. */
+export function toKitchenRow(kitchen: IPlace, position: Point): IPlace {
+  const photos = parseJson<IOfferMedia[]>(kitchen.dineInPhotos) ?? [];
+  const { categoriesList } = kitchen;
+  const categories = typeof categoriesList === 'string' ? parseJson<IPlaceCategories>(categoriesList) : categoriesList;
+  const profileCover = kitchen.profileCover || null;
+  return Object.assign(kitchen, {
+    profileCover,
+    distance: metersBetween(position, kitchen),
+    dineInPhotosParsed: photos,
+    photo: photos[0]?.mediaUrl ?? profileCover,
+    categories: (categories?.data ?? []).map(({ categoryTitle }) => categoryTitle).join(', '),
+  });
+}
+
+/** The server sends a kitchen once for each of its locations: the list keeps its place and shows the nearest one. */
+export function keepNearest(held: readonly IPlace[], arrived: readonly IPlace[]): readonly IPlace[] {
+  const rows = new Map(held.map((kitchen) => [kitchen.id, kitchen]));
+  for (const kitchen of arrived) {
+    const known = rows.get(kitchen.id);
+    if (!known || kitchen.distance! < known.distance!) rows.set(kitchen.id, kitchen);
+  }
+  return [...rows.values()];
+}

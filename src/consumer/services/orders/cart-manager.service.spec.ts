@@ -1,0 +1,54 @@
+import { TestBed } from '@angular/core/testing';
+import type { IOffer } from '../../interfaces/offer';
+import { AlertService } from '../dialogs/alert.service';
+import { StorageService } from '../state/storage.service';
+import { CartManagerService } from './cart-manager.service';
+
+const menu = (id: number, businessId = 101) => {
+  const variations = [
+    { title: 'Small', price: 5, qty: 2, inCart: true },
+    { title: 'Large', price: 9, qty: 1, inCart: false },
+  ];
+  return { id, businessId, variations } as IOffer;
+};
+
+describe('CartManagerService', () => {
+  const alerts = { show: vi.fn(), confirmAlert: vi.fn() };
+  const storage = { setItem: vi.fn().mockResolvedValue(undefined) };
+  let cart: CartManagerService;
+  let events: string[];
+  const held = () => cart.getCurrentOrder().offers.map(({ id }) => id);
+
+  beforeEach(async () => {
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: AlertService, useValue: alerts },
+        { provide: StorageService, useValue: storage },
+      ],
+    });
+    cart = TestBed.inject(CartManagerService);
+    events = [];
+    cart.$CartAction.subscribe(({ action }) => events.push(action));
+    await cart.addToCart(menu(1));
+    await cart.addToCart(menu(2));
+  });
+
+  it('holds each menu once, the newest first, with what was chosen of it', async () => {
+    await cart.addToCart(menu(1));
+    expect(alerts.show).toHaveBeenCalledWith('This menu is already in your cart');
+    expect(held()).toEqual([2, 1]);
+    expect(events).toEqual(['ITEM_ADDED', 'ITEM_ADDED']);
+    expect(await cart.getOrderItemsCount()).toBe(4);
+    expect(storage.setItem).toHaveBeenLastCalledWith('CART_ITEMS', { 101: cart.getCurrentOrder() });
+  });
+
+  it('changes to another kitchen only if the customer agrees', async () => {
+    alerts.confirmAlert.mockRejectedValueOnce('cancel').mockResolvedValueOnce('continue');
+    await cart.addToCart(menu(3, 102));
+    expect(held()).toEqual([2, 1]);
+    await cart.addToCart(menu(3, 102));
+    expect(held()).toEqual([3]);
+    expect(events.slice(2)).toEqual(['CART_CLEARED', 'ITEM_ADDED']);
+  });
+});

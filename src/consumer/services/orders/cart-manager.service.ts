@@ -1,0 +1,89 @@
+import { Injectable, inject } from '@angular/core';
+import { Subject } from 'rxjs';
+import { parseJson } from '../../../base/globals';
+import type { IMenuVariation, IOffer } from '../../interfaces/offer';
+import { AlertService, isYes } from '../dialogs/alert.service';
+import { StorageService } from '../state/storage.service';
+
+export interface ICartItem extends IOffer {
+  /** The chosen ones. */
+  variations: IMenuVariation[];
+  /** What a host has put together in a chat. */
+  menu?: unknown;
+}
+
+interface ICartOrder {
+  status: string;
+  /** The newest first. */
+  offers: ICartItem[];
+}
+
+export type ICartAction =
+  | { action: 'ITEM_ADDED' | 'ITEM_REMOVED' | 'ITEM_UPDATED'; data: ICartItem }
+  | { action: 'CART_CLEARED'; data?: undefined };
+
+const CART_ITEMS = 'CART_ITEMS';
+
+/** Menus put aside for one order, all from one kitchen. */
+@Injectable({ providedIn: 'root' })
+export class CartManagerService {
+  readonly $CartAction = new Subject<ICartAction>();
+
+  private readonly srvStorage = inject(StorageService);
+  private readonly srvAlert = inject(AlertService);
+  /** By the kitchen's id; one at most. */
+  private cart: Record<string, ICartOrder> = {};
+
+  async loadFromStorage(): Promise<void> {
+    try {
+      this.cart = (await this.srvStorage.getItem<Record<string, ICartOrder> | null>(CART_ITEMS)) ?? {};
+    } catch {
+      this.saveToStorage();
+    }
+  }
+
+  saveToStorage(): void {
+    this.srvStorage.setItem(CART_ITEMS, this.cart).catch(() => undefined);
+  }
+
+  /** The held list itself, not a copy. */
+  getCurrentOrder(): ICartOrder {
+    return Object.values(this.cart)[0] ?? { status: '', offers: [] };
+  }
+
+  async getOrderItemsCount(): Promise<number> {
+    const variations = this.getCurrentOrder().offers.flatMap((item) => item.variations);
+    return variations.reduce((sum, { qty = 0 }) => sum + qty, 0);
+  }
+
+  /** Menus of another kitchen make room for this one if the customer agrees. */
+  async addToCart(offer: IOffer): Promise<void> {
+    const item = cartItem(offer);
+    const { offers } = this.getCurrentOrder();
+    if (offers.some(({ id }) => id === item.id)) return this.srvAlert.show('This menu is already in your cart');
+    if (offers.length && offers[0].businessId !== item.businessId) {
+      if (!(await this.agreesToLeaveKitchen())) return;
+      this.clearCart();
+    }
+    this.cart = { [item.businessId]: { status: '', offers: [item, ...this.getCurrentOrder().offers] } };
+    this.saveToStorage();
+    this.$CartAction.next({ action: 'ITEM_ADDED', data: item });
+  }
+
+  clearCart(): void {
+    this.cart = {};
+    this.saveToStorage();
+    this.$CartAction.next({ action: 'CART_CLEARED' });
+  }
+
+  private agreesToLeaveKitchen(): Promise<boolean> {
+    const question = 'You can order food from one kitchen at a time. Do you want to proceed with this order?';
+    return isYes(this.srvAlert.confirmAlert(question));
+  }
+}
+
+function cartItem(offer: IOffer): ICartItem {
+  const variations = (offer.variations ?? []).filter(({ inCart }) => inCart);
+  const menu = offer.offerType === 'custom' ? { menu: parseJson(offer.metaData) } : {};
+  return { ...offer, ...menu, reservedQty: offer.reservedQty || 1, variations };
+}

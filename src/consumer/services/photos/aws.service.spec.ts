@@ -1,0 +1,75 @@
+import { TestBed } from '@angular/core/testing';
+import { Files } from '../../../platform/files';
+import { ObjectStore } from '../../../platform/object-store';
+import type { IUploadPolicy } from '../../interfaces/upload-policy';
+import { Constants } from '../backend/constants';
+import { GullwingApiService } from '../backend/gullwing-api.service';
+import { ToastService } from '../dialogs/toast.service';
+import { AWSService } from './aws.service';
+
+const SHOT = `data:image/jpeg;base64,${btoa('shot')}`;
+const grant = { Bucket: 'photos', CdnUrl: 'https://cdn.example.com' } as IUploadPolicy;
+
+describe('AWSService', () => {
+  const upload = vi.fn();
+  const show = vi.fn();
+  const read = vi.fn();
+  let service: AWSService;
+
+  beforeEach(() => {
+    upload.mockReset().mockResolvedValue(undefined);
+    read.mockReset().mockResolvedValue(new Blob(['picked']));
+    show.mockReset();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: ObjectStore, useValue: { upload } },
+        { provide: Files, useValue: { read } },
+        { provide: ToastService, useValue: { show } },
+        { provide: GullwingApiService, useValue: {} },
+      ],
+    });
+    service = TestBed.inject(AWSService);
+    service.aws = grant;
+  });
+  afterEach(() => {
+    vi.restoreAllMocks();
+    Constants.ENV.isDevApi = false;
+  });
+
+  const toasts = () => show.mock.calls.map(([{ message }]) => message);
+
+  it('never gives two photos the same name', () => {
+    vi.spyOn(Date, 'now').mockReturnValue(1_700_000_000_000);
+    const names = Array.from({ length: 100 }, () => service.createFileName('jpg'));
+    expect(new Set(names).size).toBe(100);
+    names.forEach((name) => expect(name).toMatch(/^\d{13}\.jpg$/));
+  });
+
+  it('leaves a photo out that cannot be uploaded and goes on', async () => {
+    upload.mockResolvedValueOnce(undefined).mockRejectedValueOnce(new Error('expired'));
+    const announced = vi.fn();
+    const urls = await service.uploadMultipleImageFiles([SHOT, SHOT, '123.jpg'], announced);
+
+    const [[first, , third]] = announced.mock.calls[0];
+    expect(urls).toEqual([first, third]);
+    expect(third).toBe('https://cdn.example.com/customer-media/123.jpg');
+    expect(toasts()).toEqual(['ERROR_UPLOADING_PHOTO']);
+
+    const photos = upload.mock.calls.map(([photo]) => (photo as Blob).size);
+    expect(photos).toEqual(['shot', 'shot', 'picked'].map((text) => text.length));
+    expect(read).toHaveBeenCalledExactlyOnceWith('123.jpg');
+  });
+
+  it('sends nothing without a grant', async () => {
+    service.aws = undefined;
+    expect(await service.uploadMultipleImageFiles([SHOT])).toEqual([]);
+    expect(toasts()).toEqual(['UPLOAD_PHOTOS_ERROR_1']);
+    expect(upload).not.toHaveBeenCalled();
+  });
+
+  it('names the bucket itself in builds against the development backend', async () => {
+    Constants.ENV.isDevApi = true;
+    expect(await service.uploadSingleImageFile(SHOT, 'a.jpg')).toBe(`${service.bucketUrl}/customer-media/a.jpg`);
+    expect(service.bucketUrl).toMatch(/photos/);
+  });
+});

@@ -1,0 +1,92 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { Overlays } from '../../../navigation/overlays';
+import { Files } from '../../../platform/files';
+import { GullwingApiService } from '../backend/gullwing-api.service';
+import { ToastService } from '../dialogs/toast.service';
+import { fileNumber } from './file-number';
+import { PhotoAccess } from './photo-access';
+import { PictureSourceType, PluginService } from './plugin.service';
+
+export interface IPickedFile {
+  /** Name of the file in the app's data directory. */
+  nativeUrl: string;
+  /** Empty: it is not uploaded yet. */
+  serverUrl: string;
+}
+
+const FOLDER = 'customer-media';
+const PHOTO = { width: 512, height: 512, quality: 60 };
+
+/** The customer's photos. The host's PhotoService has other rules. */
+@Injectable({ providedIn: 'root' })
+export class PhotoService {
+  private readonly access = inject(PhotoAccess);
+  private readonly plugins = inject(PluginService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly files = inject(Files);
+  private readonly overlays = inject(Overlays);
+  private readonly translate = inject(TranslateService);
+  private readonly srvToast = inject(ToastService);
+
+  /** Lets the user pick or take a photo; undefined if that comes to nothing. */
+  async openPhotActionSheet(): Promise<IPickedFile | undefined> {
+    const text = (key: string): string => this.translate.instant(key);
+    const source = await this.overlays.actionSheet<PictureSourceType>({
+      buttons: [
+        { text: text('PHOTO_ALBUM'), data: PictureSourceType.PHOTOLIBRARY },
+        { text: text('TAKE_PICTURE'), data: PictureSourceType.CAMERA },
+        { text: text('CANCEL'), role: 'cancel' },
+      ],
+    });
+    if (source === undefined) return undefined;
+    const isAlbum = source === PictureSourceType.PHOTOLIBRARY;
+    if (isAlbum && (await this.access.checkCameraRollPermissions()) !== 'OK') return undefined;
+    return this.takePicture(source);
+  }
+
+  async takePicture(source: PictureSourceType): Promise<IPickedFile | undefined> {
+    const photo = await this.plugins.camera.getPicture(source, PHOTO).catch(() => undefined);
+    return photo && this.copyFileToLocalDir(photo, this.createFileName());
+  }
+
+  async copyFileToLocalDir(photo: Blob, fileName: string): Promise<IPickedFile | undefined> {
+    try {
+      await this.files.write(fileName, photo);
+      return { nativeUrl: fileName, serverUrl: '' };
+    } catch {
+      return this.presentToast('ERROR_UPLOADING_PHOTO');
+    }
+  }
+
+  /** Uploads a file of the data directory under a grant of its own; undefined if that fails. */
+  async uploadImage(fileName: string): Promise<IPickedFile | undefined> {
+    const reply = await firstValueFrom(this.srvGW.getAWSDetails()).catch(() => undefined);
+    if (reply?.status !== 'ok') return undefined;
+    try {
+      await this.plugins.transfer.upload(fileName, FOLDER, reply.data);
+      return { nativeUrl: fileName, serverUrl: `${reply.data.CdnUrl}/${FOLDER}/${fileName}` };
+    } catch {
+      return this.presentToast('ERROR_UPLOADING_PHOTO');
+    }
+  }
+
+  /** Saves a picture of the web in the data directory: its full path, or undefined if that fails. */
+  download(url: string): Promise<string | undefined> {
+    return this.plugins.transfer.download(url, this.createFileName()).catch(() => undefined);
+  }
+
+  getfileDirectory(): Promise<string> {
+    return this.files.path('');
+  }
+
+  createFileName(): string {
+    return `${fileNumber()}.jpg`;
+  }
+
+  /** `message` is a key. */
+  presentToast(message: string): undefined {
+    this.srvToast.show({ message, duration: 4000 }, true);
+  }
+}

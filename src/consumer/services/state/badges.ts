@@ -1,0 +1,34 @@
+import { Injectable, inject } from '@angular/core';
+import type { IBadgeCounts } from '../../interfaces/badge-counts';
+import { GullwingApiService } from '../backend/gullwing-api.service';
+import { BusinessManagerService } from './business-manager.service';
+import { Emitters } from './emitters';
+
+@Injectable({ providedIn: 'root' })
+export class Badges {
+  objBadgeCounts = noBadges();
+
+  private readonly emitters = inject(Emitters);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvBizManager = inject(BusinessManagerService);
+
+  updateBadges(): void {
+    this.emitters.$CountUpdate.next(this.objBadgeCounts);
+  }
+
+  /** Resets the number on the app's icon, for the customer and all kitchens of this device. */
+  async clearBadges(): Promise<void> {
+    await this.srvBizManager.load();
+    this.srvGW.clearBadge(this.srvBizManager.getAllIds());
+  }
+
+  /** Every counter back to 0, when the user logs out. */
+  resetBadges(): void {
+    this.objBadgeCounts = noBadges();
+    this.updateBadges();
+  }
+}
+
+function noBadges(): IBadgeCounts {
+  return { alert: 0, pendingOrders: 0, unreadMessages: 0, deliveryOrderes: 0, pickupOrders: 0 };
+}

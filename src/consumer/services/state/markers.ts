@@ -1,0 +1,47 @@
+import { Injectable, inject } from '@angular/core';
+import type { ICategory } from '../../interfaces/category';
+import type { ILastCompleted } from '../../interfaces/last-completed';
+import { StorageService } from './storage.service';
+
+/** The choice of categories at the first run; there is one once the entry page was passed. */
+export interface IFirstCategories {
+  isSkipped: boolean;
+  data: ICategory[] | null;
+}
+
+/** What the app remembers between runs. The reads reject if there is nothing. */
+@Injectable({ providedIn: 'root' })
+export class Markers {
+  private readonly srvStorage = inject(StorageService);
+
+  getLastCompletedOrder(): Promise<ILastCompleted> {
+    return this.srvStorage.getItem<ILastCompleted>('LAST_COMPLETED_ORDER');
+  }
+
+  getLastCompletedMenu(): Promise<ILastCompleted> {
+    return this.srvStorage.getItem<ILastCompleted>('LAST_COMPLETED_MENU');
+  }
+
+  getCategoriesFirstTime(): Promise<IFirstCategories> {
+    return this.srvStorage.getItem<IFirstCategories>('categoriesShowed');
+  }
+
+  /** Rejects if the storage fails. */
+  async setCategoriesFirstTime(isSkipped: boolean, data: ICategory[] | null = null): Promise<void> {
+    await this.srvStorage.setItem<IFirstCategories>('categoriesShowed', { isSkipped, data });
+  }
+
+  /** What was completed last is to be rated once, so a record of the same order or menu stays. */
+  async rememberCompleted(key: 'LAST_COMPLETED_ORDER' | 'LAST_COMPLETED_MENU', id: number): Promise<void> {
+    const last = await this.srvStorage.getItem<ILastCompleted>(key).catch(() => undefined);
+    if (last?.id === id) return;
+    const completed: ILastCompleted = { id, isRated: false, isProcessed: false };
+    await this.srvStorage.setItem(key, completed).catch(() => undefined);
+  }
+
+  /** The customer has seen the rating page for it. */
+  async saveLastCompletedOrder(): Promise<void> {
+    const order = await this.getLastCompletedOrder().catch(() => null);
+    if (order) await this.srvStorage.setItem('LAST_COMPLETED_ORDER', { ...order, isProcessed: true });
+  }
+}

@@ -1,0 +1,160 @@
+import { Injectable, inject } from '@angular/core';
+import { SecureStore } from '../../../platform/secure-store';
+import { emptyUser, guestDefaults } from '../../interfaces/default-user';
+import { CollectType } from '../../interfaces/enums';
+import type { IPaymentCard } from '../../interfaces/payment-card';
+import type { IShippingAddress } from '../../interfaces/shipping-address';
+import type { ITimeOfDay, IUser } from '../../interfaces/user';
+import { StorageService } from './storage.service';
+
+const USER = 'USER';
+const PASSWORD = 'account-password';
+const NO_SECRETS = { accessToken: null, refreshToken: null, oauthpassword: null };
+
+/** What was stored. Not an `IUser`: put back into the held record, it would wipe the secrets there. */
+export type StoredUser = Omit<IUser, keyof typeof NO_SECRETS>;
+
+/** Owns the record of this device's customer: everyone changes that one in place, then saves it with `set`. */
+@Injectable({ providedIn: 'root' })
+export class UserService {
+  /** `load` has filled the record in this run; cleared, `load` reads it again. */
+  isUserLoaded = false;
+
+  private readonly srvStorage = inject(StorageService);
+  private readonly secureStore = inject(SecureStore);
+  private user = emptyUser();
+  /** Records of accounts that logged out. An answer that comes late may still want to save one. */
+  private readonly former = new WeakSet<IUser>();
+  /** The password that is known to lie in the secure store. */
+  private keptPassword: string | null = null;
+
+  /** Fills the record from storage; without a usable account there, it gets the defaults. */
+  async load(): Promise<void> {
+    if (this.isUserLoaded) return;
+    const [stored, keptPassword] = await Promise.all([
+      this.srvStorage.getItem<Partial<IUser> | null>(USER).catch(() => null),
+      this.secureStore.get(PASSWORD).catch(() => null),
+    ]);
+    this.keptPassword = keptPassword;
+    if (!isRecord(stored)) return this.setDefaultUser();
+
+    const { accessToken, refreshToken, oauthpassword, ...user } = stored;
+    const password = oauthpassword || keptPassword;
+    if (isAccountId(user.id) && !password) {
+      // Nobody can log in to this account any more: as after a log-out, the next one must not find its data.
+      await this.srvStorage.clearAll();
+      if (user.localization) await this.srvStorage.setItem('appLanguage', user.localization).catch(() => undefined);
+      return this.setDefaultUser();
+    }
+
+    if (user.isGovernmentIdVerified === false) Object.assign(user, { governmentIdPhotos: null, selfie: null });
+    this.takeOver({ ...user, oauthpassword: password });
+    this.user.collectType ||= CollectType.PICKUP;
+    this.isUserLoaded = true;
+    // Earlier versions stored the secrets in the clear.
+    if (oauthpassword || accessToken || refreshToken) await this.set(this.user).catch(() => undefined);
+  }
+
+  get(): IUser {
+    return this.user;
+  }
+
+  async set(user: IUser): Promise<StoredUser> {
+    if (!this.former.has(user)) this.takeOver(user);
+    const [stored] = await Promise.all([
+      this.srvStorage.setItem(USER, { ...this.user, ...NO_SECRETS }),
+      this.keepPassword(),
+    ]);
+    return stored;
+  }
+
+  setDefaultUser(): void {
+    Object.assign(this.user, guestDefaults());
+  }
+
+  getEmptyUser(): IUser {
+    return emptyUser();
+  }
+
+  /** Takes over the account of the app's first versions, if their record is still there. Saves nothing. */
+  async integrateOldUser(): Promise<void> {
+    const old = await this.srvStorage.getItem<unknown>('user').catch(() => undefined);
+    if (!isRecord(old)) return;
+    const { fromOldUser } = await import('./old-user');
+    this.takeOver(fromOldUser(old, this.user));
+  }
+
+  /** Starts a new record and forgets the password. */
+  reset(): void {
+    this.former.add(this.user);
+    this.user = emptyUser();
+    this.keptPassword = null;
+    this.secureStore.remove(PASSWORD).catch(() => undefined);
+  }
+
+  /** There is an account on this device, be it a guest's. */
+  isValidUser(): boolean {
+    return isAccountId(this.user.id);
+  }
+
+  isRegistered(): boolean {
+    return Boolean(this.user.email) && this.user.loggedOut !== true;
+  }
+
+  getDefaultAddress(): IShippingAddress | undefined {
+    return this.user.shippingAddress.addresses.find((address) => address.isDefault);
+  }
+
+  getDefaultPaymentMethod(): IPaymentCard | undefined {
+    return this.user.paymentCards.cards.find((card) => card.isDefault);
+  }
+
+  getDndFrom() {
+    return this.clockTime(this.user.config.doNotDisturbFrom);
+  }
+
+  getDndTo() {
+    return this.clockTime(this.user.config.doNotDisturbTo);
+  }
+
+  /** 7 becomes "07". */
+  convertToTens(n: number): string {
+    return String(n).padStart(2, '0');
+  }
+
+  /** Copies the fields that the held record has as well. */
+  private takeOver(user: Partial<IUser>): void {
+    const known = Object.entries(user).filter(([field]) => Object.hasOwn(this.user, field));
+    Object.assign(this.user, Object.fromEntries(known));
+  }
+
+  private async keepPassword(): Promise<void> {
+    const password = this.user.oauthpassword;
+    if (!password || password === this.keptPassword) return;
+    await this.secureStore.set(PASSWORD, password);
+    this.keptPassword = password;
+  }
+
+  /** A time of day as "HH:mm", local and in UTC: the latter moves with daylight-saving time. */
+  private clockTime(dndValues: ITimeOfDay | null) {
+    const text = (hour: number, minute: number) => `${this.convertToTens(hour)}:${this.convertToTens(minute)}`;
+    return {
+      dndValues,
+      toString: () => (dndValues ? text(dndValues.hour, dndValues.minute) : '00:00'),
+      toUtcString: () => {
+        if (!dndValues) return '00:00';
+        const today = new Date();
+        today.setHours(dndValues.hour, dndValues.minute, 0);
+        return text(today.getUTCHours(), today.getUTCMinutes());
+      },
+    };
+  }
+}
+
+function isAccountId(id: number | null | undefined): boolean {
+  return Boolean(id) && id !== -1;
+}
+
+function isRecord(stored: unknown): stored is Record<string, unknown> {
+  return typeof stored === 'object' && stored !== null && !Array.isArray(stored);
+}

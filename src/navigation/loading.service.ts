@@ -1,0 +1,27 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Loader } from './loader.component';
+import { Overlays } from './overlays';
+
+/** The overlay that blocks the app while the user must wait. */
+@Injectable({ providedIn: 'root' })
+export class LoadingService {
+  private readonly overlays = inject(Overlays);
+  private readonly translate = inject(TranslateService);
+  private shown: Promise<HTMLIonModalElement>[] = [];
+
+  /** The message may hold HTML. */
+  showLoading(message = '', shouldAutoHide = false, autoHideTimer = 2000): void {
+    const htmlAttributes = { 'aria-label': this.translate.instant('LOADING') };
+    const options = { cssClass: 'loader', backdropDismiss: false, componentProps: { message }, htmlAttributes };
+    this.shown.push(this.overlays.box(Loader, options));
+    if (shouldAutoHide) setTimeout(() => this.hideLoading(), autoHideTimer || 2000);
+  }
+
+  /** Closes every loader, however many are shown. */
+  hideLoading(): void {
+    const loaders = this.shown;
+    this.shown = [];
+    for (const loader of loaders) void loader.then((overlay) => overlay.dismiss());
+  }
+}

@@ -1,0 +1,57 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
+import { DeviceInfo } from '../consumer/services/device/device-info';
+import { Markers } from '../consumer/services/state/markers';
+import { UserService } from '../consumer/services/state/user.service';
+import type { PageName } from '../navigation/pages';
+import { RootNav } from '../navigation/root-nav';
+
+/** The sandbox's password for its two ready accounts, unless it was started with another. */
+const PASSWORD = 'home-cooked';
+
+/**
+ * What the address asks for in sandbox builds: `?as=host` or `?as=customer` signs a ready account in first,
+ * `?open=OfferDetailPage&params={"…"}` opens any page by name.
+ */
+@Injectable({ providedIn: 'root' })
+export class OpenByAddress {
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvUser = inject(UserService);
+  private readonly device = inject(DeviceInfo);
+  private readonly markers = inject(Markers);
+  private readonly rootNav = inject(RootNav);
+  private readonly query = new URLSearchParams(location.search);
+
+  async signIn(): Promise<void> {
+    const as = this.query.get('as');
+    if (!as) return;
+    const email = `${as}@example.com`;
+    const { access_token } = await this.srvGW.auth(true, email, null, PASSWORD);
+    this.srvGW.setHeaders(access_token);
+    const { status, data } = await firstValueFrom(this.srvGW.getMyDetails());
+    if (status !== 'ok') throw new Error(`No account ${email}`);
+
+    // The town tells its hours by the clock of whoever asks.
+    await firstValueFrom(this.srvGW.updateUser(data.id, { timezoneOffset: -new Date().getTimezoneOffset() }));
+
+    await this.srvUser.load();
+    await this.srvUser.set({
+      ...this.srvUser.get(),
+      ...data,
+      email,
+      oauthpassword: PASSWORD,
+      serialNumber: (await this.device.getDeviceUDID().catch(() => undefined)) ?? 'sandbox',
+      loggedOut: false,
+      isHostModeOn: as === 'host',
+      paymentEmails: JSON.parse(data.paymentEmails || '[]'),
+    });
+    this.srvUser.isUserLoaded = true;
+    await this.markers.setCategoriesFirstTime(true);
+  }
+
+  async openPage(): Promise<void> {
+    const name = this.query.get('open');
+    if (name) await this.rootNav.stack.push(name as PageName, JSON.parse(this.query.get('params') ?? '{}'));
+  }
+}
