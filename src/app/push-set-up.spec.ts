@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { HostSession } from '../consumer/services/account/host-session';
 import { UserSync } from '../consumer/services/account/user-sync';
-import { Api } from '../consumer/services/backend/host-api';
+import { HostApi } from '../consumer/services/backend/host-api';
 import { PushNotificationService } from '../consumer/services/device/push-notification.service';
 import { SharedService } from '../consumer/services/state/shared.service';
 import { UserService } from '../consumer/services/state/user.service';
@@ -26,7 +26,7 @@ describe('PushSetUp', () => {
         provide(UserService, { get: () => user, set: async () => undefined }),
         provide(PushNotificationService, { registrations, initialize }),
         provide(UserSync, { updateUserDevice: async () => report('customer') }),
-        provide(Api, { isAuthorized }),
+        provide(HostApi, { isAuthorized }),
         provide(HostSession, { updateBizDevice: () => report('host') }),
         provide(SharedService, { $PushAction }),
         provide(PushRouter, { initPush: () => undefined, release: () => undefined }),

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Subscription } from 'rxjs';
 import { HostSession } from '../consumer/services/account/host-session';
 import { UserSync } from '../consumer/services/account/user-sync';
-import { Api } from '../consumer/services/backend/host-api';
+import { HostApi } from '../consumer/services/backend/host-api';
 import { PushNotificationService } from '../consumer/services/device/push-notification.service';
 import { SharedService } from '../consumer/services/state/shared.service';
 import { UserService } from '../consumer/services/state/user.service';
@@ -16,7 +16,7 @@ export class PushSetUp {
   private readonly srvShared = inject(SharedService);
   private readonly srvUser = inject(UserService);
   private readonly userSync = inject(UserSync);
-  private readonly srvBizApi = inject(Api);
+  private readonly srvBizApi = inject(HostApi);
   private readonly hostSession = inject(HostSession);
   private readonly router = inject(PushRouter);
   private readonly profile = inject(Profile);

@@ -9,7 +9,7 @@ import { Restarts } from '../consumer/services/account/restarts';
 import { Constants } from '../consumer/services/backend/constants';
 import { CurrencyService } from '../consumer/services/backend/currency.service';
 import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
-import { Api } from '../consumer/services/backend/host-api';
+import { HostApi } from '../consumer/services/backend/host-api';
 import { Maps } from '../consumer/services/device/maps';
 import { ScriptInjectorService } from '../consumer/services/device/script-injector.service';
 import { AlertService } from '../consumer/services/dialogs/alert.service';
@@ -42,7 +42,7 @@ export class StartUp {
   private readonly srvUser = inject(UserService);
   private readonly srvShared = inject(SharedService);
   private readonly srvAlert = inject(AlertService);
-  private readonly srvBizApi = inject(Api);
+  private readonly srvBizApi = inject(HostApi);
   private readonly srvBusiness = inject(BusinessService);
   private readonly srvCurrencies = inject(CurrencyService);
   private readonly aws = inject(AWSService);

@@ -1,6 +1,6 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonButton, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
-import { PhotoService as HostPhotoService } from '../biz/providers/host-photo.service';
+import { HostPhotoService } from '../biz/providers/host-photo.service';
 import { LocationService } from '../consumer/services/device/location.service';
 import { AWSService } from '../consumer/services/photos/aws.service';
 import { PhotoService } from '../consumer/services/photos/photo.service';

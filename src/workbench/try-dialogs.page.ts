@@ -1,6 +1,6 @@
 import { Component, ElementRef, type OnInit, inject } from '@angular/core';
 import { IonButton, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
-import { ToastService as HostToastService } from '../biz/providers/host-toast.service';
+import { HostToastService } from '../biz/providers/host-toast.service';
 import { AlertService } from '../consumer/services/dialogs/alert.service';
 import { PopoverService } from '../consumer/services/dialogs/popover.service';
 import { Prompts } from '../consumer/services/dialogs/prompts';

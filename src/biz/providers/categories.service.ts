@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { ICategory } from '../../consumer/interfaces/category';
-import { Api } from '../../consumer/services/backend/host-api';
+import { HostApi } from '../../consumer/services/backend/host-api';
 
 @Injectable({ providedIn: 'root' })
 export class CategoriesService {
-  private readonly api = inject(Api);
+  private readonly api = inject(HostApi);
   private lstCats: ICategory[] = [];
 
   init(): Promise<ICategory[]> {

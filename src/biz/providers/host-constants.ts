@@ -1,5 +1,5 @@
 /** Fixed values of the host's screens. */
-export const Constants = {
+export const HostConstants = {
   /** Ratings that a kitchen needs before it goes live. */
   BUSINESS_ACTIVATE_AFTERS_USERS: 5,
   IS_BUY_ON_FLY_ENABLED: true,

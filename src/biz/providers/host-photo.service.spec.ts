@@ -1,15 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Api } from '../../consumer/services/backend/host-api';
+import { HostApi } from '../../consumer/services/backend/host-api';
 import { Overlays } from '../../navigation/overlays';
 import { Camera } from '../../platform/camera';
 import { Files } from '../../platform/files';
 import { ObjectStore } from '../../platform/object-store';
 import { Permissions } from '../../platform/permissions';
 import { Profile } from '../../platform/profile';
-import { PhotoService } from './host-photo.service';
-import { SharedService } from './host-shared.service';
-import { ToastService } from './host-toast.service';
+import { HostPhotoService } from './host-photo.service';
+import { HostSharedService } from './host-shared.service';
+import { HostToastService } from './host-toast.service';
 
 const AWS = {
   Key: 'key',
@@ -31,7 +31,7 @@ describe('PhotoService of the host', () => {
   const upload = vi.fn();
   const show = vi.fn();
 
-  function serviceOn(platform: 'phone' | 'web' = 'phone'): PhotoService {
+  function serviceOn(platform: 'phone' | 'web' = 'phone'): HostPhotoService {
     const files = { write: async () => undefined, link: async (name: string) => `link/${name}` };
     TestBed.configureTestingModule({
       providers: [
@@ -42,12 +42,12 @@ describe('PhotoService of the host', () => {
         { provide: Permissions, useValue: { request } },
         { provide: Profile, useValue: { isMobileWeb: platform === 'web' } },
         { provide: ObjectStore, useValue: { upload } },
-        { provide: SharedService, useValue: { AWS, getAWS: () => AWS, openNativeSettings } },
-        { provide: ToastService, useValue: { show } },
-        { provide: Api, useValue: {} },
+        { provide: HostSharedService, useValue: { AWS, getAWS: () => AWS, openNativeSettings } },
+        { provide: HostToastService, useValue: { show } },
+        { provide: HostApi, useValue: {} },
       ],
     });
-    return TestBed.inject(PhotoService);
+    return TestBed.inject(HostPhotoService);
   }
 
   beforeEach(() => {

@@ -3,7 +3,7 @@ import type { ActionSheetButton } from '@ionic/core/components';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { IUploadPolicy } from '../../consumer/interfaces/upload-policy';
-import { Api } from '../../consumer/services/backend/host-api';
+import { HostApi } from '../../consumer/services/backend/host-api';
 import { fileNumber } from '../../consumer/services/photos/file-number';
 import { Overlays } from '../../navigation/overlays';
 import { photoFrom } from '../../platform/base64';
@@ -13,8 +13,8 @@ import { ObjectStore } from '../../platform/object-store';
 import { Permissions } from '../../platform/permissions';
 import { Profile } from '../../platform/profile';
 import { settings } from '../../settings/settings';
-import { SharedService } from './host-shared.service';
-import { ToastService } from './host-toast.service';
+import { HostSharedService } from './host-shared.service';
+import { HostToastService } from './host-toast.service';
 
 export interface IPhotoOptions {
   /** The box that the photo must fit in. */
@@ -52,10 +52,10 @@ const SIZE = 500;
 
 /** The host's photos. The customer's PhotoService has other rules. */
 @Injectable({ providedIn: 'root' })
-export class PhotoService {
-  private readonly srvShared = inject(SharedService);
-  private readonly srvToast = inject(ToastService);
-  private readonly api = inject(Api);
+export class HostPhotoService {
+  private readonly srvShared = inject(HostSharedService);
+  private readonly srvToast = inject(HostToastService);
+  private readonly api = inject(HostApi);
   private readonly camera = inject(Camera);
   private readonly files = inject(Files);
   private readonly store = inject(ObjectStore);

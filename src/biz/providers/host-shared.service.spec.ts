@@ -1,23 +1,23 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { ActionSheetOptions } from '@ionic/core/components';
-import { Api } from '../../consumer/services/backend/host-api';
+import { HostApi } from '../../consumer/services/backend/host-api';
 import { Overlays } from '../../navigation/overlays';
-import { type IMenuAction, type ISheetButton, SharedService } from './host-shared.service';
+import { type IMenuAction, type ISheetButton, HostSharedService } from './host-shared.service';
 
 const actionSheet = vi.fn(async (_options: ActionSheetOptions) => 'CAMERA');
-let shared: SharedService;
+let shared: HostSharedService;
 
 beforeEach(() => {
   actionSheet.mockClear();
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      { provide: Api, useValue: {} },
+      { provide: HostApi, useValue: {} },
       { provide: Overlays, useValue: { actionSheet } },
     ],
   });
-  shared = TestBed.inject(SharedService);
+  shared = TestBed.inject(HostSharedService);
 });
 
 it('delivers menu actions in order, after their sender is done', async () => {

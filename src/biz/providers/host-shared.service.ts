@@ -4,12 +4,12 @@ import type { ActionSheetButton } from '@ionic/core/components';
 import { Subject } from 'rxjs';
 import { type Dayjs, fromServer } from '../../base/dates';
 import type { IUploadPolicy } from '../../consumer/interfaces/upload-policy';
-import { Api } from '../../consumer/services/backend/host-api';
+import { HostApi } from '../../consumer/services/backend/host-api';
 import { AlertService } from '../../consumer/services/dialogs/alert.service';
 import { Overlays } from '../../navigation/overlays';
 import { Permissions } from '../../platform/permissions';
 import { Profile } from '../../platform/profile';
-import { ToastService } from './host-toast.service';
+import { HostToastService } from './host-toast.service';
 
 /** What the host's menu detail tells the host's menu list. */
 export type IMenuAction = { action: 'DEAL_DELETED'; id: number } | { action: 'RELOAD_ACTIVE_DEALS' };
@@ -37,16 +37,16 @@ class LaterSubject<T> extends Subject<T> {
 
 /** What the host's screens share. */
 @Injectable({ providedIn: 'root' })
-export class SharedService {
+export class HostSharedService {
   readonly $MenuAction = new LaterSubject<IMenuAction>();
   /** The orders tab loads its list anew. */
   readonly updateBusinessAlerts = new LaterSubject<void>();
   /** Grant for uploads to the object store. */
   AWS?: IUploadPolicy;
 
-  private readonly api = inject(Api);
+  private readonly api = inject(HostApi);
   private readonly alert = inject(AlertService);
-  private readonly toast = inject(ToastService);
+  private readonly toast = inject(HostToastService);
   private readonly translate = inject(TranslateService);
   private readonly overlays = inject(Overlays);
   private readonly permissions = inject(Permissions);

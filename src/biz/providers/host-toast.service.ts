@@ -5,7 +5,7 @@ import { Overlays } from '../../navigation/overlays';
 
 /** Short notices on the host's side. The customer's ToastService has other rules. */
 @Injectable({ providedIn: 'root' })
-export class ToastService {
+export class HostToastService {
   private readonly overlays = inject(Overlays);
   private readonly translate = inject(TranslateService);
 

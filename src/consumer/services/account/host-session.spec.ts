@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { BusinessService } from '../../../biz/providers/business.service';
 import { startSandbox } from '../../../testing/sandbox';
-import { Api } from '../backend/host-api';
+import { HostApi } from '../backend/host-api';
 import { Badges } from '../state/badges';
 import { BusinessManagerService } from '../state/business-manager.service';
 import { Emitters } from '../state/emitters';
@@ -74,7 +74,7 @@ describe('HostSession', () => {
     const body = { access_token: 'blocked', 'as:is_active': 'False' };
     await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 200, body });
     expect(await host.bizAuth('host@example.com', 'home-cooked', true)).toBe('BLOCKED');
-    expect(TestBed.inject(Api).isAuthorized).toBe(false);
+    expect(TestBed.inject(HostApi).isAuthorized).toBe(false);
     expect(await host.bizAuth('host@example.com', 'home-cooked', true)).toBe('OK');
   });
 

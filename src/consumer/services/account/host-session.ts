@@ -10,7 +10,7 @@ import { EActivateKitchenStates as States } from '../../interfaces/enums';
 import type { IManager } from '../../interfaces/manager';
 import { path } from '../backend/backend-client';
 import { Constants } from '../backend/constants';
-import { Api } from '../backend/host-api';
+import { HostApi } from '../backend/host-api';
 import { Badges } from '../state/badges';
 import { BusinessManagerService } from '../state/business-manager.service';
 import { Emitters } from '../state/emitters';
@@ -45,7 +45,7 @@ interface IHostKitchen extends IOrderCounts {
 /** The customer as a host: logged in with the same account, with their kitchens and the one they work in. */
 @Injectable({ providedIn: 'root' })
 export class HostSession {
-  private readonly srvBizApi = inject(Api);
+  private readonly srvBizApi = inject(HostApi);
   private readonly srvBizAuth = inject(AuthService);
   private readonly srvBiz = inject(BusinessService);
   private readonly srvBizManager = inject(BusinessManagerService);

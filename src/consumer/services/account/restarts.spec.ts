@@ -3,7 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { BusinessService } from '../../../biz/providers/business.service';
 import { Modals } from '../../../navigation/modals';
 import { RootNav } from '../../../navigation/root-nav';
-import { Api } from '../backend/host-api';
+import { HostApi } from '../backend/host-api';
 import { BusinessManagerService } from '../state/business-manager.service';
 import { SharedService } from '../state/shared.service';
 import { StorageService } from '../state/storage.service';
@@ -20,7 +20,7 @@ describe('Restarts', () => {
         provideTranslateService(),
         provide(UserService, { get: () => user, set: () => Promise.reject('NATIVE_WRITE_FAILED') }),
         provide(RootNav, { stack: { setRoot } }),
-        ...[Api, BusinessService, BusinessManagerService, Modals, SharedService, StorageService].map((it) =>
+        ...[HostApi, BusinessService, BusinessManagerService, Modals, SharedService, StorageService].map((it) =>
           provide(it),
         ),
       ],

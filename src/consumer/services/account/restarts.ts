@@ -4,7 +4,7 @@ import { type LanguageCode, Languages } from '../../../languages/languages';
 import { Modals } from '../../../navigation/modals';
 import type { PageParams } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
-import { Api } from '../backend/host-api';
+import { HostApi } from '../backend/host-api';
 import { BusinessManagerService } from '../state/business-manager.service';
 import { SharedService } from '../state/shared.service';
 import { StorageService } from '../state/storage.service';
@@ -20,7 +20,7 @@ export class Restarts {
   private readonly srvStorage = inject(StorageService);
   private readonly srvBusiness = inject(BusinessService);
   private readonly srvBizManager = inject(BusinessManagerService);
-  private readonly srvBizApi = inject(Api);
+  private readonly srvBizApi = inject(HostApi);
   private readonly languages = inject(Languages);
   private readonly rootNav = inject(RootNav);
   private readonly modals = inject(Modals);

@@ -6,7 +6,7 @@ import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { IShippingAddress } from '../../interfaces/shipping-address';
 import type { IUser } from '../../interfaces/user';
 import { GullwingApiService } from '../backend/gullwing-api.service';
-import { Api } from '../backend/host-api';
+import { HostApi } from '../backend/host-api';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { UserService } from '../state/user.service';
 
@@ -14,7 +14,7 @@ import { UserService } from '../state/user.service';
 @Injectable({ providedIn: 'root' })
 export class SavedLists {
   private readonly srvGW = inject(GullwingApiService);
-  private readonly srvBizApi = inject(Api);
+  private readonly srvBizApi = inject(HostApi);
   private readonly srvUser = inject(UserService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvLoader = inject(LoadingService);

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { ICurrency } from '../../interfaces/currency';
-import { Api } from './host-api';
+import { HostApi } from './host-api';
 
 /** Stands in until the server's table has arrived. */
 const BUILT_IN: Pick<ICurrency, 'name' | 'code' | 'symbol' | 'minValue'>[] = [
@@ -16,7 +16,7 @@ const BUILT_IN: Pick<ICurrency, 'name' | 'code' | 'symbol' | 'minValue'>[] = [
 
 @Injectable({ providedIn: 'root' })
 export class CurrencyService {
-  private readonly srvBizApi = inject(Api);
+  private readonly srvBizApi = inject(HostApi);
   private lstCurrencies: Partial<ICurrency>[] = BUILT_IN;
 
   async get(): Promise<Partial<ICurrency>[]> {

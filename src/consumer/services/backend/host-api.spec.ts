@@ -1,15 +1,15 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Api } from './host-api';
+import { HostApi } from './host-api';
 
 describe('Api', () => {
-  let api: Api;
+  let api: HostApi;
   let wire: HttpTestingController;
 
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
-    api = TestBed.inject(Api);
+    api = TestBed.inject(HostApi);
     wire = TestBed.inject(HttpTestingController);
   });
   afterEach(() => wire.verify());

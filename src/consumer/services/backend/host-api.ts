@@ -8,7 +8,7 @@ import { Constants } from './constants';
 
 /** The host's side of the backend. Endpoints are relative; `path` of backend-client.ts puts ids and keys into them. */
 @Injectable({ providedIn: 'root' })
-export class Api extends BackendClient {
+export class HostApi extends BackendClient {
   private readonly url = `${Constants.BASE_URL}/api`;
 
   /** A host is logged in. Nothing tells whether the token still holds. */

@@ -8,7 +8,7 @@ import type { IBusiness } from '../../interfaces/business';
 import type { IUser } from '../../interfaces/user';
 import { HostSession } from '../account/host-session';
 import { path } from '../backend/backend-client';
-import { Api } from '../backend/host-api';
+import { HostApi } from '../backend/host-api';
 import { ShareService } from '../dialogs/share.service';
 import { ToastService } from '../dialogs/toast.service';
 import { UserService } from '../state/user.service';
@@ -16,7 +16,7 @@ import { UserService } from '../state/user.service';
 @Injectable({ providedIn: 'root' })
 export class HostActions {
   private readonly host = inject(HostSession);
-  private readonly srvBizApi = inject(Api);
+  private readonly srvBizApi = inject(HostApi);
   private readonly srvUser = inject(UserService);
   private readonly srvShare = inject(ShareService);
   private readonly srvToast = inject(ToastService);

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { Api } from '../backend/host-api';
+import { HostApi } from '../backend/host-api';
 import { HostOrders } from './host-orders';
 
 const post = vi.fn((_endpoint: string, _body: object) => of({ status: 'ok' }));
@@ -8,7 +8,7 @@ let orders: HostOrders;
 
 beforeEach(() => {
   post.mockClear();
-  TestBed.configureTestingModule({ providers: [{ provide: Api, useValue: { post } }] });
+  TestBed.configureTestingModule({ providers: [{ provide: HostApi, useValue: { post } }] });
   orders = TestBed.inject(HostOrders);
 });
 

@@ -5,7 +5,7 @@ import type { IApiResponse } from '../../interfaces/api-response';
 import type { IHostOffer } from '../../interfaces/offer';
 import type { IHostOrder } from '../../interfaces/order';
 import { path } from '../backend/backend-client';
-import { Api } from '../backend/host-api';
+import { HostApi } from '../backend/host-api';
 
 interface HostOrderReply {
   item?: { order: { order: IHostOrder } };
@@ -16,7 +16,7 @@ type OrderOfCustomer = Pick<IHostOrder, 'orderId' | 'customerId'>;
 /** What a host does with orders. Nothing is sent until a caller subscribes. */
 @Injectable({ providedIn: 'root' })
 export class HostOrders {
-  private readonly srvBizApi = inject(Api);
+  private readonly srvBizApi = inject(HostApi);
 
   /** The order as its host sees it. Rejects when the server does not hand it out. */
   async get(orderId: number | string): Promise<IHostOrder> {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { type Observable, firstValueFrom } from 'rxjs';
 import type { IApiResponse } from '../../interfaces/api-response';
 import { GullwingApiService } from '../backend/gullwing-api.service';
-import { Api } from '../backend/host-api';
+import { HostApi } from '../backend/host-api';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { Openers } from '../dialogs/openers';
 import { UserService } from '../state/user.service';
@@ -26,7 +26,7 @@ interface Answer {
 export class OrderCompletion {
   private readonly srvAlert = inject(AlertService);
   private readonly srvGW = inject(GullwingApiService);
-  private readonly srvBizApi = inject(Api);
+  private readonly srvBizApi = inject(HostApi);
   private readonly srvUser = inject(UserService);
   private readonly openers = inject(Openers);
 

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { map, of, throwError, timer } from 'rxjs';
 import type { IPhotoItem } from '../../interfaces/offer';
-import { Api } from '../backend/host-api';
+import { HostApi } from '../backend/host-api';
 import { AWSService } from './aws.service';
 import { MediaUploads } from './media-uploads';
 
@@ -20,7 +20,7 @@ describe('MediaUploads', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: AWSService, useValue: { uploadSingleImageFile } },
-        { provide: Api, useValue: { put } },
+        { provide: HostApi, useValue: { put } },
       ],
     });
     uploads = TestBed.inject(MediaUploads);

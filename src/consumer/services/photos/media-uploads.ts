@@ -3,14 +3,14 @@ import { firstValueFrom } from 'rxjs';
 import type { IBusiness } from '../../interfaces/business';
 import type { IOfferMedia, IPhotoItem } from '../../interfaces/offer';
 import { path } from '../backend/backend-client';
-import { Api } from '../backend/host-api';
+import { HostApi } from '../backend/host-api';
 import { AWSService } from './aws.service';
 
 /** Uploads of photos after their editor has closed. */
 @Injectable({ providedIn: 'root' })
 export class MediaUploads {
   private readonly srvAWS = inject(AWSService);
-  private readonly srvBizApi = inject(Api);
+  private readonly srvBizApi = inject(HostApi);
 
   /** Uploads what is not uploaded yet, one after the other, and notes it in the items. Gives all that are uploaded. */
   async uploadMedia(
