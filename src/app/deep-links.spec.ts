@@ -4,6 +4,7 @@ import type { ITask } from '../consumer/interfaces/task';
 import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
 import { Markers } from '../consumer/services/state/markers';
 import { SharedService } from '../consumer/services/state/shared.service';
+import { Tasks } from '../consumer/services/state/tasks';
 import { UserService } from '../consumer/services/state/user.service';
 import { RootNav } from '../navigation/root-nav';
 import { type LinkData, Links } from '../platform/links';
@@ -37,10 +38,8 @@ describe('DeepLinks', () => {
         provide(Profile, { isMobileWeb: false }),
         provide(GullwingApiService, { getDataByKey: lookUp }),
         provide(UserService, { get: () => user }),
-        provide(SharedService, {
-          tasks: { addTaskInQueue: (task: ITask) => tasks.push(task) },
-          $hostMode: { next: () => undefined },
-        }),
+        provide(SharedService, { $hostMode: { next: () => undefined } }),
+        provide(Tasks, { addTaskInQueue: (task: ITask) => tasks.push(task) }),
         provide(Markers, { getCategoriesFirstTime: () => (isFirstRunOver ? Promise.resolve({}) : Promise.reject()) }),
         provide(SharedContent, {}),
         provide(RootNav, {}),

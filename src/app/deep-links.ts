@@ -4,6 +4,7 @@ import type { ITask } from '../consumer/interfaces/task';
 import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
 import { Markers } from '../consumer/services/state/markers';
 import { SharedService } from '../consumer/services/state/shared.service';
+import { Tasks } from '../consumer/services/state/tasks';
 import { UserService } from '../consumer/services/state/user.service';
 import { RootNav } from '../navigation/root-nav';
 import { ActivityIndicator } from '../platform/activity-indicator';
@@ -21,6 +22,7 @@ export class DeepLinks {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvUser = inject(UserService);
   private readonly srvShared = inject(SharedService);
+  private readonly tasks = inject(Tasks);
   private readonly sharedContent = inject(SharedContent);
   private readonly markers = inject(Markers);
   private readonly rootNav = inject(RootNav);
@@ -60,7 +62,7 @@ export class DeepLinks {
       return;
     }
     const task: ITask = { identifier: 'TABSPAGE', action: 'OPEN_OFFER', data: { offer: data.offer, addToCart: true } };
-    this.srvShared.tasks.addTaskInQueue(task);
+    this.tasks.addTaskInQueue(task);
     if (action === 'SWITCH_TO_GUEST') this.srvShared.$changeToGuest.next(true);
     else this.srvShared.$TabsAction.next({ action: 'FINISH_PENDING_TASKS', data: null });
   }
@@ -92,7 +94,7 @@ export class DeepLinks {
   private async wantHostMode(): Promise<void> {
     const user = this.srvUser.get();
     if (user.email && user.isHostModeOn) return;
-    this.srvShared.tasks.addTaskInQueue(await this.hostModeTask(user.email));
+    this.tasks.addTaskInQueue(await this.hostModeTask(user.email));
     this.srvShared.$hostMode.next(true);
   }
 

@@ -6,6 +6,7 @@ import { AppData } from '../consumer/services/backend/app-data';
 import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
 import { AppVersion } from '../consumer/services/device/app-version';
 import { SharedService } from '../consumer/services/state/shared.service';
+import { StartUpProgress } from '../consumer/services/state/start-up-progress';
 import { StorageService } from '../consumer/services/state/storage.service';
 import { UserService } from '../consumer/services/state/user.service';
 import { RootNav } from '../navigation/root-nav';
@@ -23,6 +24,7 @@ export class PermissionProbe {
   private readonly srvUser = inject(UserService);
   private readonly srvStorage = inject(StorageService);
   private readonly srvShared = inject(SharedService);
+  private readonly inititalizing = inject(StartUpProgress);
   private readonly srvGW = inject(GullwingApiService);
   private readonly appData = inject(AppData);
   private readonly appVersion = inject(AppVersion);
@@ -69,11 +71,11 @@ export class PermissionProbe {
   }
 
   private async getUserLocationFromServer(): Promise<void> {
-    this.srvShared.inititalizing.progress('Get User Location');
+    this.inititalizing.progress('Get User Location');
     const user = this.srvUser.get();
     const reply = await firstValueFrom(this.srvGW.getGeolocation()).catch(() => undefined);
     if (!reply) return;
-    this.srvShared.inititalizing.progress(`Get User Location: ${reply.status}`);
+    this.inititalizing.progress(`Get User Location: ${reply.status}`);
     if (reply.status !== 'ok') return;
 
     const { latitude, longitude, country_code, country_name } = reply.data;

@@ -3,6 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import type { IPushPayload } from '../consumer/interfaces/push-payload';
 import { Accounts } from '../consumer/services/account/accounts';
+import { HostSession } from '../consumer/services/account/host-session';
 import { AppData } from '../consumer/services/backend/app-data';
 import { type IPushEvent, PushNotificationService } from '../consumer/services/device/push-notification.service';
 import {
@@ -12,6 +13,7 @@ import {
 import { Openers } from '../consumer/services/dialogs/openers';
 import { HostOrders } from '../consumer/services/orders/host-orders';
 import { SharedService } from '../consumer/services/state/shared.service';
+import { Tasks } from '../consumer/services/state/tasks';
 import { LoadingService } from '../navigation/loading.service';
 import { RootNav } from '../navigation/root-nav';
 import { PushRouter } from './push-router';
@@ -32,13 +34,13 @@ describe('PushRouter', () => {
         provide(PushNotificationService, { onPushReceived: pushes }),
         provide(SharedService, {
           showInAppChatNoti: true,
-          tasks: { addTaskInQueue: ({ action }: { action: string }) => did.push(`task ${action}`) },
-          hostSession: { updatePendingOrders: note('counts'), kitchenCheckAndAuth: async () => 'OK' },
           $TabsAction: { next: ({ action }: { action: string }) => did.push(action) },
           $CountUpdate: { next: note('badges') },
           $bizVerfication: { next: () => did.push('kitchen checked') },
           $CustomerOrderUpdatePushEvent: { next: ({ orderId }: { orderId: string }) => did.push(`order ${orderId}`) },
         }),
+        provide(Tasks, { addTaskInQueue: ({ action }: { action: string }) => did.push(`task ${action}`) }),
+        provide(HostSession, { updatePendingOrders: note('counts'), kitchenCheckAndAuth: async () => 'OK' }),
         provide(AppData, { getUserAppSettingsFromServer: note('app data') }),
         provide(HostOrders, { get: async (id: string) => ({ orderId: id }) }),
         provide(Openers, { openChatModal: note('chat') }),

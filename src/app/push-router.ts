@@ -4,6 +4,7 @@ import { Subscription } from 'rxjs';
 import type { IPushPayload } from '../consumer/interfaces/push-payload';
 import type { ITask } from '../consumer/interfaces/task';
 import { Accounts } from '../consumer/services/account/accounts';
+import { HostSession } from '../consumer/services/account/host-session';
 import { AppData } from '../consumer/services/backend/app-data';
 import { type IPushEvent, PushNotificationService } from '../consumer/services/device/push-notification.service';
 import {
@@ -13,6 +14,7 @@ import {
 import { Openers } from '../consumer/services/dialogs/openers';
 import { HostOrders } from '../consumer/services/orders/host-orders';
 import { SharedService } from '../consumer/services/state/shared.service';
+import { Tasks } from '../consumer/services/state/tasks';
 import { LoadingService } from '../navigation/loading.service';
 import { RootNav } from '../navigation/root-nav';
 
@@ -23,6 +25,8 @@ import { RootNav } from '../navigation/root-nav';
 export class PushRouter {
   private readonly srvPush = inject(PushNotificationService);
   private readonly srvShared = inject(SharedService);
+  private readonly hostSession = inject(HostSession);
+  private readonly tasks = inject(Tasks);
   private readonly banners = inject(NotificationControllerService);
   private readonly srvLoader = inject(LoadingService);
   private readonly hostOrders = inject(HostOrders);
@@ -153,7 +157,7 @@ export class PushRouter {
     this.srvLoader.showLoading();
     try {
       // The notice may have opened the app, and the host is not logged in yet.
-      await this.srvShared.hostSession.kitchenCheckAndAuth();
+      await this.hostSession.kitchenCheckAndAuth();
       const orderDetail = await this.hostOrders.get(orderId).catch(() => undefined);
       if (orderDetail) await this.rootNav.stack.push('DeliverableOrderDetailPage', { orderDetail });
     } finally {
@@ -169,7 +173,7 @@ export class PushRouter {
   }
 
   private queue(task: ITask): void {
-    this.srvShared.tasks.addTaskInQueue(task);
+    this.tasks.addTaskInQueue(task);
   }
 
   private finishPendingTasks(): void {
@@ -177,6 +181,6 @@ export class PushRouter {
   }
 
   private refreshCounts(): void {
-    void this.srvShared.hostSession.updatePendingOrders();
+    void this.hostSession.updatePendingOrders();
   }
 }

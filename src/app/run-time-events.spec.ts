@@ -3,6 +3,7 @@ import { Subject } from 'rxjs';
 import { Accounts } from '../consumer/services/account/accounts';
 import { UserSync } from '../consumer/services/account/user-sync';
 import { AppData } from '../consumer/services/backend/app-data';
+import { Badges } from '../consumer/services/state/badges';
 import { SharedService } from '../consumer/services/state/shared.service';
 import { UserService } from '../consumer/services/state/user.service';
 import { RootNav } from '../navigation/root-nav';
@@ -47,10 +48,8 @@ describe('RunTimeEvents', () => {
         provide(AppState, phone),
         provide(Keyboard, { changes: new Subject() }),
         provide(UserService, { get: () => ({}), set: note('save') }),
-        provide(SharedService, {
-          $PageActions: { next: ({ action }: { action: string }) => did.push(action) },
-          badges: { clearBadges: note('clear badges') },
-        }),
+        provide(SharedService, { $PageActions: { next: ({ action }: { action: string }) => did.push(action) } }),
+        provide(Badges, { clearBadges: note('clear badges') }),
         provide(PermissionProbe, { checkPermissions: note('probe') }),
         provide(DeepLinks, { branchInit: note('link') }),
         provide(UserSync, { updateUserInfo: note('send profile') }),

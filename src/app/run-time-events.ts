@@ -3,6 +3,7 @@ import { Subject, Subscription } from 'rxjs';
 import { Accounts } from '../consumer/services/account/accounts';
 import { UserSync } from '../consumer/services/account/user-sync';
 import { AppData } from '../consumer/services/backend/app-data';
+import { Badges } from '../consumer/services/state/badges';
 import { SharedService } from '../consumer/services/state/shared.service';
 import { UserService } from '../consumer/services/state/user.service';
 import { RootNav } from '../navigation/root-nav';
@@ -21,6 +22,7 @@ export class RunTimeEvents {
 
   private readonly body = inject(DOCUMENT).body;
   private readonly srvShared = inject(SharedService);
+  private readonly badges = inject(Badges);
   private readonly srvUser = inject(UserService);
   private readonly accounts = inject(Accounts);
   private readonly appData = inject(AppData);
@@ -91,7 +93,7 @@ export class RunTimeEvents {
     void this.links.branchInit(true);
 
     await this.userSync.updateUserInfo();
-    void this.srvShared.badges.clearBadges();
+    void this.badges.clearBadges();
     void this.push.setupPush();
     if (this.accounts.isAccountVerified(false)) return;
     await this.appData.checkEmailVerification();

@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { AlertService } from '../consumer/services/dialogs/alert.service';
-import { Emitters } from '../consumer/services/state/emitters';
+import { SharedService } from '../consumer/services/state/shared.service';
 import { UserService } from '../consumer/services/state/user.service';
 import { SharedContent } from './shared-content';
 
@@ -36,7 +36,7 @@ it('opens the menu of a link, follows its kitchen and forgets the link', async (
   localStorage.setItem('SHARED_BUSINESS_KEY', 'other-kitchen');
   localStorage.setItem('appReferrerCustomerKey', 'friend');
   const actions: string[] = [];
-  TestBed.inject(Emitters).$PageActions.subscribe(({ action }) => actions.push(action));
+  TestBed.inject(SharedService).$PageActions.subscribe(({ action }) => actions.push(action));
 
   const result = content.checkBranchContent();
   requestTo('/api/public/offers/key/menu-key').flush({ status: 'ok', data: OFFER });

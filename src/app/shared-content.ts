@@ -5,7 +5,7 @@ import type { IOffer } from '../consumer/interfaces/offer';
 import type { IPlace } from '../consumer/interfaces/place';
 import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
 import { AlertService, isYes } from '../consumer/services/dialogs/alert.service';
-import { Emitters } from '../consumer/services/state/emitters';
+import { SharedService } from '../consumer/services/state/shared.service';
 import { UserService } from '../consumer/services/state/user.service';
 
 /** What a link wants to be opened. */
@@ -28,7 +28,7 @@ export class SharedContent {
   private readonly srvUser = inject(UserService);
   private readonly srvAlert = inject(AlertService);
   private readonly translate = inject(TranslateService);
-  private readonly emitters = inject(Emitters);
+  private readonly srvShared = inject(SharedService);
 
   /** Nothing if a host does not want to switch to customer mode. Rejects if there is nothing to open. */
   async checkBranchContent(): Promise<ISharedContent | undefined> {
@@ -72,8 +72,8 @@ export class SharedContent {
   private subscribeKitchenByKey(key: string): void {
     this.srvGW.subscribeBusinessByKey(key).subscribe({
       next: () => {
-        this.emitters.$PageActions.next({ action: 'OFFERS_LIST_REFRESH' });
-        this.emitters.$PageActions.next({ action: 'PLACES_LIST_REFRESH' });
+        this.srvShared.$PageActions.next({ action: 'OFFERS_LIST_REFRESH' });
+        this.srvShared.$PageActions.next({ action: 'PLACES_LIST_REFRESH' });
       },
       error: () => undefined,
     });

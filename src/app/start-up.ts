@@ -6,6 +6,7 @@ import { AppLanguage } from '../consumer/services/account/app-language';
 import { GuestRegistration } from '../consumer/services/account/guest-registration';
 import { HostSession } from '../consumer/services/account/host-session';
 import { Restarts } from '../consumer/services/account/restarts';
+import { SavedLists } from '../consumer/services/account/saved-lists';
 import { Constants } from '../consumer/services/backend/constants';
 import { CurrencyService } from '../consumer/services/backend/currency.service';
 import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
@@ -14,9 +15,11 @@ import { Maps } from '../consumer/services/device/maps';
 import { ScriptInjectorService } from '../consumer/services/device/script-injector.service';
 import { AlertService } from '../consumer/services/dialogs/alert.service';
 import { Kitchens } from '../consumer/services/kitchens/kitchens';
+import { Menus } from '../consumer/services/menus/menus';
 import { AWSService } from '../consumer/services/photos/aws.service';
 import { Markers } from '../consumer/services/state/markers';
 import { SharedService } from '../consumer/services/state/shared.service';
+import { StartUpProgress } from '../consumer/services/state/start-up-progress';
 import { UserService } from '../consumer/services/state/user.service';
 import { Languages } from '../languages/languages';
 import { type PageName, fetchWhenIdle } from '../navigation/pages';
@@ -41,6 +44,9 @@ export class StartUp {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvUser = inject(UserService);
   private readonly srvShared = inject(SharedService);
+  private readonly inititalizing = inject(StartUpProgress);
+  private readonly menus = inject(Menus);
+  private readonly savedLists = inject(SavedLists);
   private readonly srvAlert = inject(AlertService);
   private readonly srvBizApi = inject(HostApi);
   private readonly srvBusiness = inject(BusinessService);
@@ -146,7 +152,7 @@ export class StartUp {
   /** Offers to try again, as soon as there is a page to do so. */
   private async stop(): Promise<void> {
     await this.progressPage;
-    this.srvShared.inititalizing.stop();
+    this.inititalizing.stop();
   }
 
   /** Without the dictionary of the language the app speaks English. */
@@ -157,7 +163,7 @@ export class StartUp {
   }
 
   private async continueLoadingUser(): Promise<void> {
-    this.srvShared.inititalizing.start();
+    this.inititalizing.start();
     if (!this.srvUser.isValidUser() && !(await this.createNewUser())) return;
     await this.authenticate();
   }
@@ -168,7 +174,7 @@ export class StartUp {
       await this.probe._checkPermission();
       return true;
     }
-    this.srvShared.inititalizing.progress(`Create New User Error: ${JSON.stringify(result)}`);
+    this.inititalizing.progress(`Create New User Error: ${JSON.stringify(result)}`);
     this.errorReports.sentryLog('App Component New User Reg Error', 'Registation Error');
     await this.stop();
     return false;
@@ -176,7 +182,7 @@ export class StartUp {
 
   private async authenticate(): Promise<void> {
     const user = this.srvUser.get();
-    this.srvShared.inititalizing.progress('Authenticating');
+    this.inititalizing.progress('Authenticating');
     // The code of the first pages comes while the server answers.
     if (user.isHostModeOn) fetchWhenIdle('KitchenTabsPage');
     else fetchWhenIdle('TabsPage', 'OffersPage');
@@ -187,7 +193,7 @@ export class StartUp {
         user.serialNumber,
         user.oauthpassword,
       );
-      this.srvShared.inititalizing.progress('Authentication Success');
+      this.inititalizing.progress('Authentication Success');
       user.accessToken = access_token;
       this.srvGW.setHeaders(access_token);
     } catch (error) {
@@ -214,11 +220,11 @@ export class StartUp {
   }
 
   private async showNextPage(): Promise<void> {
-    this.srvShared.inititalizing.progress('Open Tabs');
+    this.inititalizing.progress('Open Tabs');
     void this.startHostSession();
     const { isHostModeOn } = this.srvUser.get();
     const page = await this.checkifEntryPointPassed(isHostModeOn ? 'KitchenTabsPage' : 'TabsPage');
-    const params = page === 'TabsPage' ? { pageParams: this.srvShared.menus.checkNearbyMenus() } : {};
+    const params = page === 'TabsPage' ? { pageParams: this.menus.checkNearbyMenus() } : {};
     await this.rootNav.stack.setRoot(page, params);
     this.maps.injectScripts();
     void this.afterNextPageLoaded();
@@ -257,7 +263,7 @@ export class StartUp {
     } catch {
       return;
     }
-    void this.srvShared.savedLists.getAllBizCards();
+    void this.savedLists.getAllBizCards();
     void this.hostSession.setDefaultKitchen();
     this.hostSession.updateBizDevice();
   }

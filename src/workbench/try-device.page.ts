@@ -1,10 +1,13 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonButton, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { HostPhotoService } from '../biz/providers/host-photo.service';
+import { LocationAccess } from '../consumer/services/device/location-access';
 import { LocationService } from '../consumer/services/device/location.service';
+import { NotificationAccess } from '../consumer/services/device/notification-access';
+import { PermissionChecks } from '../consumer/services/device/permission-checks';
 import { AWSService } from '../consumer/services/photos/aws.service';
 import { PhotoService } from '../consumer/services/photos/photo.service';
-import { SharedService } from '../consumer/services/state/shared.service';
+import { Photos } from '../consumer/services/photos/photos';
 import { UserService } from '../consumer/services/state/user.service';
 import { type LanguageCode, Languages } from '../languages/languages';
 import { CameraPreview } from '../platform/camera-preview';
@@ -38,7 +41,10 @@ export class TryDevicePage implements OnInit {
   protected photos: string[] = [];
 
   private readonly languages = inject(Languages);
-  private readonly srvShared = inject(SharedService);
+  private readonly location = inject(LocationAccess);
+  private readonly notifications = inject(NotificationAccess);
+  private readonly permissions = inject(PermissionChecks);
+  private readonly picker = inject(Photos);
   private readonly srvLocation = inject(LocationService);
   private readonly srvUser = inject(UserService);
   private readonly srvPhoto = inject(PhotoService);
@@ -49,9 +55,9 @@ export class TryDevicePage implements OnInit {
   private readonly actions: Record<string, () => unknown> = {
     Position: () => this.locate(),
     'New position': () => this.locate(true),
-    'Ask for position': () => this.srvShared.location.askLocationPermission(true),
-    'Ask for notifications': () => this.srvShared.notifications.openNotificationSetting(),
-    'Settings of the app': () => this.srvShared.permissions.openCameraSetting(),
+    'Ask for position': () => this.location.askLocationPermission(true),
+    'Ask for notifications': () => this.notifications.openNotificationSetting(),
+    'Settings of the app': () => this.permissions.openCameraSetting(),
     Permissions: () => this.srvUser.get().permissions,
     'Profile photo': async () => {
       const file = await this.srvPhoto.openPhotActionSheet();
@@ -63,7 +69,7 @@ export class TryDevicePage implements OnInit {
       return this.show(photo ? [photo.serverUrl] : []);
     },
     'Kitchen photos': async () => {
-      const photos = await this.srvShared.photos.photoSelectionForKitchen(GALLERY);
+      const photos = await this.picker.photoSelectionForKitchen(GALLERY);
       return this.upload(photos.map(dataUrl));
     },
     'Cover photo': async () => {
@@ -102,7 +108,7 @@ export class TryDevicePage implements OnInit {
   }
 
   private async shoot(side: 'front' | 'rear') {
-    await this.srvShared.photos.cameraPopover(side);
+    await this.picker.cameraPopover(side);
     const photo = await this.cameraPreview.takePicture({ width: 800, height: 800, quality: 100 });
     this.cameraPreview.stop();
     return this.upload([dataUrl(photo)]);

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { IBusiness } from '../../consumer/interfaces/business';
-import { Emitters } from '../../consumer/services/state/emitters';
+import { SharedService } from '../../consumer/services/state/shared.service';
 import { StorageService } from '../../consumer/services/state/storage.service';
 import { BusinessService } from './business.service';
 
@@ -45,7 +45,7 @@ describe('BusinessService', () => {
   it('does not store the host account again under the next guest', async () => {
     await srvBiz.setManager({ id: 3, email: 'host@example.com' });
     localStorage.clear();
-    TestBed.inject(Emitters).$PageActions.next({ action: 'CUSTOMER_LOGGED_OUT' });
+    TestBed.inject(SharedService).$PageActions.next({ action: 'CUSTOMER_LOGGED_OUT' });
 
     expect(await srvBiz.loadManager()).toBe('OK');
     expect(await TestBed.inject(StorageService).getItem('MANAGER')).toMatchObject({ id: null, email: null });

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { IBusiness } from '../../consumer/interfaces/business';
 import type { IManager } from '../../consumer/interfaces/manager';
 import { BusinessManagerService } from '../../consumer/services/state/business-manager.service';
-import { Emitters } from '../../consumer/services/state/emitters';
+import { SharedService } from '../../consumer/services/state/shared.service';
 import { StorageService } from '../../consumer/services/state/storage.service';
 
 /** The kitchen that the host works in and the host's own account. Change the kitchen in place, then save it with `set`. */
@@ -28,7 +28,7 @@ export class BusinessService {
 
   constructor() {
     // The next guest of this device must not get the last host's account: `loadManager` would store it again.
-    inject(Emitters).$PageActions.subscribe(({ action }) => {
+    inject(SharedService).$PageActions.subscribe(({ action }) => {
       if (action === 'CUSTOMER_LOGGED_OUT') this.manager = noManager();
     });
   }

@@ -3,8 +3,11 @@ import { TestBed } from '@angular/core/testing';
 import { BusinessService } from '../../biz/providers/business.service';
 import { Restarts } from '../../consumer/services/account/restarts';
 import type { IVerificationResult } from '../../consumer/services/account/sign-in';
+import { SignIn } from '../../consumer/services/account/sign-in';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
-import { SharedService } from '../../consumer/services/state/shared.service';
+import { HostActions } from '../../consumer/services/kitchens/host-actions';
+import { Markers } from '../../consumer/services/state/markers';
+import { Tasks } from '../../consumer/services/state/tasks';
 import { UserService } from '../../consumer/services/state/user.service';
 import { Modals } from '../../navigation/modals';
 import { NavStack } from '../../navigation/nav-stack';
@@ -44,14 +47,12 @@ describe('EntryPointPage', () => {
       providers: [
         provide(UserService, { get: () => ({ isPhoneVerified: false }), isRegistered: () => isRegistered }),
         provide(BusinessService, { get: () => active }),
-        provide(SharedService, {
-          signIn: { openVerificationModal },
-          hostActions: { addCardModal: async () => road.push('card') },
-          markers: { setCategoriesFirstTime: async () => undefined },
-        }),
+        provide(SignIn, { openVerificationModal }),
+        provide(HostActions, { addCardModal: async () => road.push('card') }),
+        provide(Markers, { setCategoriesFirstTime: async () => undefined }),
         provide(Modals, { open }),
         provide(Restarts, { switchMode }),
-        ...[GoogleAnalyticsService, NavStack].map((token) => provide(token)),
+        ...[GoogleAnalyticsService, NavStack, Tasks].map((token) => provide(token)),
       ],
     });
     const page = runInInjectionContext(TestBed.inject(Injector), () => new EntryPointPage());

@@ -6,8 +6,12 @@ import type { Subscription } from 'rxjs';
 import { BusinessService } from '../../biz/providers/business.service';
 import type { IBusiness } from '../../consumer/interfaces/business';
 import { Restarts } from '../../consumer/services/account/restarts';
+import { SignIn } from '../../consumer/services/account/sign-in';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
+import { HostActions } from '../../consumer/services/kitchens/host-actions';
+import { Markers } from '../../consumer/services/state/markers';
 import { SharedService } from '../../consumer/services/state/shared.service';
+import { Tasks } from '../../consumer/services/state/tasks';
 import { UserService } from '../../consumer/services/state/user.service';
 import { Modals } from '../../navigation/modals';
 import { NavStack } from '../../navigation/nav-stack';
@@ -31,6 +35,10 @@ export class EntryPointPage implements OnInit {
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly srvUser = inject(UserService);
   private readonly srvShared = inject(SharedService);
+  private readonly signIn = inject(SignIn);
+  private readonly hostActions = inject(HostActions);
+  private readonly tasks = inject(Tasks);
+  private readonly markers = inject(Markers);
   private readonly srvBusiness = inject(BusinessService);
   private readonly stack = inject(NavStack);
   private readonly modals = inject(Modals);
@@ -81,7 +89,7 @@ export class EntryPointPage implements OnInit {
 
   private switchToHostMode(): void {
     if (!this.srvUser.isRegistered() && !this.user.isHostModeOn) {
-      void this.srvShared.signIn.openVerificationModal('BUSINESS', ({ status, action }) => {
+      void this.signIn.openVerificationModal('BUSINESS', ({ status, action }) => {
         if (status === 'REJECT') this.endRoad();
         if (action !== 'MANAGER_AUTHORIZED') return;
         if (status === 'SUCCESS') void this.switchingUser();
@@ -109,7 +117,7 @@ export class EntryPointPage implements OnInit {
     }
     this.isBizLoading = true; // the phone check ended it
     if (result.business?.cashOnDeliveryActive) {
-      await this.srvShared.hostActions.addCardModal(this.user, result.business);
+      await this.hostActions.addCardModal(this.user, result.business);
     }
     this.switchToHostMode();
   }
@@ -121,14 +129,14 @@ export class EntryPointPage implements OnInit {
 
   /** A link to host mode opened the app: the host's button is the way there. */
   private completeTask(): void {
-    const tasks = this.srvShared.tasks.getTasksFor('ENTRY_POINT');
-    this.srvShared.tasks.removeTasksFromQueue(tasks);
+    const tasks = this.tasks.getTasksFor('ENTRY_POINT');
+    this.tasks.removeTasksFromQueue(tasks);
     if (tasks.some(({ action }) => action === 'GO_TO_HOST_MODE') && !this.isBusy) this.onAction('');
   }
 
   /** Later starts go straight to the tabs. */
   private rememberFirstRun(): void {
-    this.srvShared.markers.setCategoriesFirstTime(true, null).catch(() => undefined);
+    this.markers.setCategoriesFirstTime(true, null).catch(() => undefined);
   }
 
   private endRoad(): void {

@@ -2,24 +2,26 @@ import { Injectable, inject } from '@angular/core';
 import type { IPushPayload } from '../../../consumer/interfaces/push-payload';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { HostOrders } from '../../../consumer/services/orders/host-orders';
-import { SharedService } from '../../../consumer/services/state/shared.service';
+import { OrderCompletion } from '../../../consumer/services/orders/order-completion';
+import { Tasks } from '../../../consumer/services/state/tasks';
 import { LoadingService } from '../../../navigation/loading.service';
 import { RootNav } from '../../../navigation/root-nav';
 
 /** The one kind of queued work that is the host's; the rest waits for the customer's tabs. */
 @Injectable({ providedIn: 'root' })
 export class HostTasks {
-  private readonly srvShared = inject(SharedService);
+  private readonly tasks = inject(Tasks);
+  private readonly completion = inject(OrderCompletion);
   private readonly orders = inject(HostOrders);
   private readonly srvLoader = inject(LoadingService);
   private readonly srvAlert = inject(AlertService);
   private readonly rootNav = inject(RootNav);
 
   completeTask(): void {
-    for (const task of this.srvShared.tasks.getTasksFor('TABSPAGE')) {
+    for (const task of this.tasks.getTasksFor('TABSPAGE')) {
       if (task.action !== 'order_still_at_confirmed_state_business') continue;
       void this.askIfCompleted(task.data);
-      this.srvShared.tasks.removeTasksFromQueue([task]);
+      this.tasks.removeTasksFromQueue([task]);
     }
   }
 
@@ -33,6 +35,6 @@ export class HostTasks {
     // The alert's page reads the text under the name that the server's alerts have for it.
     const alert = { ...payload, message: payload.msg };
     if (order.businessAction) await this.rootNav.stack.push('AlertDetailPage', { alert });
-    else void this.srvShared.completion.orderCompletePopup(alert);
+    else void this.completion.orderCompletePopup(alert);
   }
 }

@@ -5,15 +5,21 @@ import { Subject } from 'rxjs';
 import type { IBusiness } from '../../../consumer/interfaces/business';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
 import type { ITask } from '../../../consumer/interfaces/task';
+import { HostSession } from '../../../consumer/services/account/host-session';
 import { Restarts } from '../../../consumer/services/account/restarts';
 import type { IVerificationResult } from '../../../consumer/services/account/sign-in';
+import { SignIn } from '../../../consumer/services/account/sign-in';
 import { DeliveredMarks } from '../../../consumer/services/chat/delivered-marks';
 import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { PopoverService } from '../../../consumer/services/dialogs/popover.service';
+import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { HostOrders } from '../../../consumer/services/orders/host-orders';
+import { OrderCompletion } from '../../../consumer/services/orders/order-completion';
+import { Badges } from '../../../consumer/services/state/badges';
 import { SharedService } from '../../../consumer/services/state/shared.service';
+import { Tasks } from '../../../consumer/services/state/tasks';
 import { UserService } from '../../../consumer/services/state/user.service';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
@@ -44,17 +50,6 @@ describe('KitchenTabsPage', () => {
     $CountUpdate: new Subject<void>(),
     $bizVerfication: new Subject<true>(),
     $changeToGuest: new Subject<true>(),
-    badges: {
-      objBadgeCounts: { pendingOrders: 2, deliveryOrderes: 1, pickupOrders: 0 },
-      clearBadges: async () => undefined,
-    },
-    tasks: {
-      getTasksFor: () => [...queue],
-      removeTasksFromQueue: (done: ITask[]) => void (queue = queue.filter((task) => !done.includes(task))),
-    },
-    signIn: {
-      openVerificationModal: async (_type: string, callback: typeof answerSignIn) => void (answerSignIn = callback),
-    },
   });
 
   beforeEach(() => {
@@ -70,6 +65,17 @@ describe('KitchenTabsPage', () => {
       providers: [
         provideTranslateService(),
         provide(SharedService, shared),
+        provide(Badges, {
+          objBadgeCounts: { pendingOrders: 2, deliveryOrderes: 1, pickupOrders: 0 },
+          clearBadges: async () => undefined,
+        }),
+        provide(Tasks, {
+          getTasksFor: () => [...queue],
+          removeTasksFromQueue: (done: ITask[]) => void (queue = queue.filter((task) => !done.includes(task))),
+        }),
+        provide(SignIn, {
+          openVerificationModal: async (_type: string, callback: typeof answerSignIn) => void (answerSignIn = callback),
+        }),
         provide(BusinessService, { get: () => active, getAll: () => kitchens }),
         provide(UserService, { get: () => ({ id: 1, config: {} }), isRegistered: () => isRegistered }),
         provide(MessagesService, { checkIsCODPopupShow: () => new Promise(() => undefined) }),
@@ -81,7 +87,7 @@ describe('KitchenTabsPage', () => {
         provide(GoogleAnalyticsService, { trackView: () => undefined }),
         provide(PageTransitions, { use: () => undefined }),
         provide(LoadingService, { hideLoading: () => undefined }),
-        ...[AlertService, PopoverService].map((token) => provide(token)),
+        ...[AlertService, HostActions, HostSession, OrderCompletion, PopoverService].map((token) => provide(token)),
       ],
     });
   });

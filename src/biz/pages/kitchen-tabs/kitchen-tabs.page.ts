@@ -8,13 +8,17 @@ import type { IBusiness } from '../../../consumer/interfaces/business';
 import { EActivateKitchenStates } from '../../../consumer/interfaces/enums';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
 import { StringManipulatePipe } from '../../../consumer/pipes/string-manipulate.pipe';
+import { HostSession } from '../../../consumer/services/account/host-session';
 import { Restarts } from '../../../consumer/services/account/restarts';
 import type { IVerificationResult } from '../../../consumer/services/account/sign-in';
+import { SignIn } from '../../../consumer/services/account/sign-in';
 import { DeliveredMarks } from '../../../consumer/services/chat/delivered-marks';
 import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { PopoverService } from '../../../consumer/services/dialogs/popover.service';
+import { HostActions } from '../../../consumer/services/kitchens/host-actions';
+import { Badges } from '../../../consumer/services/state/badges';
 import { SharedService } from '../../../consumer/services/state/shared.service';
 import { UserService } from '../../../consumer/services/state/user.service';
 import { Modals } from '../../../navigation/modals';
@@ -57,6 +61,10 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   private readonly scanButton = viewChild<ElementRef<HTMLElement>>('scanButton');
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly srvShared = inject(SharedService);
+  private readonly signIn = inject(SignIn);
+  private readonly counters = inject(Badges);
+  private readonly hostActions = inject(HostActions);
+  private readonly hostSession = inject(HostSession);
   private readonly srvUser = inject(UserService);
   private readonly srvBusiness = inject(BusinessService);
   private readonly srvAlert = inject(AlertService);
@@ -151,7 +159,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     this.addNewAfterLoad = false;
     if (!this.srvUser.isRegistered()) {
       this.isSwitchingBiz = true;
-      void this.srvShared.signIn.openVerificationModal('BUSINESS', (result) => this.signedIn(result));
+      void this.signIn.openVerificationModal('BUSINESS', (result) => this.signedIn(result));
       return;
     }
     if (!this.user.isPhoneVerified) {
@@ -174,7 +182,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
       EActivateKitchenStates.ACTIVE_KITCHEN_UPDATE_FAILED,
       EActivateKitchenStates.BIZ_AUTH_FAILED,
     ];
-    await this.srvShared.hostSession
+    await this.hostSession
       .setActiveKitchen(kitchen, (status) => {
         if (failures.includes(status)) this.isSwitchingBiz = false;
       })
@@ -192,7 +200,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
       this.addNewAfterLoad = true;
       this.user = this.srvUser.get();
     } else {
-      void this.srvShared.badges.clearBadges();
+      void this.counters.clearBadges();
       // Without a kitchen marked active nobody announces a change, which is what else ends the indicator.
       if (!this.srvBusiness.getAll().some(({ selected }) => selected)) this.reload();
     }
@@ -251,7 +259,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
       slideToCOD: true,
       business: structuredClone(this.business),
       callback: (_status: string, saved: IBusiness) => {
-        if (saved.cashOnDeliveryActive) void this.srvShared.hostActions.addCardModal(this.user, saved);
+        if (saved.cashOnDeliveryActive) void this.hostActions.addCardModal(this.user, saved);
       },
     });
   }
@@ -310,13 +318,13 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
 
   /** From here on the badge counts the orders of all kitchens of this host. */
   private copyCounters(): void {
-    const { pendingOrders, deliveryOrderes, pickupOrders } = this.srvShared.badges.objBadgeCounts;
+    const { pendingOrders, deliveryOrderes, pickupOrders } = this.counters.objBadgeCounts;
     if (this.business) Object.assign(this.business, { pendingOrders, deliveryOrders: deliveryOrderes, pickupOrders });
     this.updateBookingTabTitle();
   }
 
   private async refetch(): Promise<void> {
-    await this.srvShared.hostSession.fetchBusinesses();
+    await this.hostSession.fetchBusinesses();
     this.getUserKitchens();
   }
 

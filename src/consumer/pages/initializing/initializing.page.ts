@@ -4,6 +4,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { SharedService } from '../../services/state/shared.service';
+import { StartUpProgress } from '../../services/state/start-up-progress';
 
 export interface Switching {
   isSwitching: boolean;
@@ -27,6 +28,7 @@ export class InitializingPage implements OnInit, OnDestroy {
 
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly srvShared = inject(SharedService);
+  private readonly inititalizing = inject(StartUpProgress);
   private readonly $PageActions = this.srvShared.$PageActions.subscribe(({ action, data }) => {
     this.progress = data;
     if (action === 'INITIALIZATION_START') this.isReq = true;
@@ -49,7 +51,7 @@ export class InitializingPage implements OnInit, OnDestroy {
   protected tryAgain(): void {
     if (this.isAskedAgain) return;
     this.isAskedAgain = true;
-    this.srvShared.inititalizing.tryAgain();
+    this.inititalizing.tryAgain();
   }
 
   private unsubEvents(): void {

@@ -1,10 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import type { IFeedOptions } from '../../interfaces/feed-options';
+import { UserSync } from '../../services/account/user-sync';
 import { CurrencyService } from '../../services/backend/currency.service';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { KitchenActions } from '../../services/kitchens/kitchen-actions';
-import { SharedService } from '../../services/state/shared.service';
+import { Categories } from '../../services/menus/categories';
+import { Badges } from '../../services/state/badges';
 import { HomeKitchens } from './home-kitchens';
 import { MenuFeed } from './menu-feed';
 
@@ -24,18 +26,15 @@ describe('HomeKitchens', () => {
       asked.push(options);
       return of({ status, data: { items: Array.from({ length: found }, (_, id) => ({ id })) } });
     };
-    const shared = {
-      categories: { getAllCats: step('categories') },
-      userSync: { updateUserInfo: step('profile') },
-      badges: { clearBadges: step('badges') },
-    };
     TestBed.configureTestingModule({
       providers: [
         HomeKitchens,
         { provide: MenuFeed, useValue: feed },
         { provide: GullwingApiService, useValue: { getPlacesfeed } },
         { provide: CurrencyService, useValue: { get: step('currencies') } },
-        { provide: SharedService, useValue: shared },
+        { provide: Categories, useValue: { getAllCats: step('categories') } },
+        { provide: UserSync, useValue: { updateUserInfo: step('profile') } },
+        { provide: Badges, useValue: { clearBadges: step('badges') } },
         { provide: KitchenActions, useValue: {} },
       ],
     });

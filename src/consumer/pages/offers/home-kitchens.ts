@@ -3,13 +3,15 @@ import { type Observable, map } from 'rxjs';
 import { BusinessService } from '../../../biz/providers/business.service';
 import type { IBusiness } from '../../interfaces/business';
 import type { IPlace } from '../../interfaces/place';
+import { UserSync } from '../../services/account/user-sync';
 import { Constants } from '../../services/backend/constants';
 import { CurrencyService } from '../../services/backend/currency.service';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { type Page, PagedList, itemsOf } from '../../services/backend/paged-list';
 import { type KitchenAction, KitchenActions } from '../../services/kitchens/kitchen-actions';
 import { keepNearest, toKitchenRow } from '../../services/kitchens/kitchen-rows';
-import { SharedService } from '../../services/state/shared.service';
+import { Categories } from '../../services/menus/categories';
+import { Badges } from '../../services/state/badges';
 import { MenuFeed } from './menu-feed';
 
 const PAGE_SIZE = 5;
@@ -23,7 +25,9 @@ export class HomeKitchens {
   kitchen?: IBusiness;
 
   private readonly srvGW = inject(GullwingApiService);
-  private readonly srvShared = inject(SharedService);
+  private readonly categories = inject(Categories);
+  private readonly userSync = inject(UserSync);
+  private readonly badges = inject(Badges);
   private readonly srvCurrencies = inject(CurrencyService);
   private readonly srvBusiness = inject(BusinessService);
   private readonly feed = inject(MenuFeed);
@@ -66,10 +70,10 @@ export class HomeKitchens {
   private async oneTimeFetchData(): Promise<void> {
     if (this.isOneTimeActionsInit) return;
     this.isOneTimeActionsInit = true;
-    await this.srvShared.categories.getAllCats();
+    await this.categories.getAllCats();
     await this.srvCurrencies.get();
-    await this.srvShared.userSync.updateUserInfo();
-    await this.srvShared.badges.clearBadges();
+    await this.userSync.updateUserInfo();
+    await this.badges.clearBadges();
   }
 
   private getPlacesFeed(businessType: string | null, pageNumber: number): Observable<Page<IPlace>> {

@@ -3,33 +3,46 @@ import { TranslateService } from '@ngx-translate/core';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { MessagesService } from '../../services/chat/messages.service';
+import { LocationAccess } from '../../services/device/location-access';
+import { NotificationAccess } from '../../services/device/notification-access';
+import { PermissionChecks } from '../../services/device/permission-checks';
 import { AlertService } from '../../services/dialogs/alert.service';
+import { Openers } from '../../services/dialogs/openers';
 import { PopoverService } from '../../services/dialogs/popover.service';
-import { SharedService } from '../../services/state/shared.service';
+import { Markers } from '../../services/state/markers';
 import { UserService } from '../../services/state/user.service';
 import { HomePrompts } from './home-prompts';
 import { MenuFeed } from './menu-feed';
 
 describe('HomePrompts', () => {
   const user = { permissions: { location: { hasPermission: false } } };
-  const shared = {
-    location: { getLastLocationTakenTime: vi.fn() },
-    markers: { getLastCompletedOrder: vi.fn() },
-    openers: { openRateAKitchen: vi.fn() },
-  };
+  const location = { getLastLocationTakenTime: vi.fn() };
+  const markers = { getLastCompletedOrder: vi.fn() };
+  const openers = { openRateAKitchen: vi.fn() };
   const messages = { isRated: vi.fn() };
   let prompts: HomePrompts;
 
   beforeEach(() => {
     vi.useFakeTimers();
-    shared.openers.openRateAKitchen.mockClear();
+    openers.openRateAKitchen.mockClear();
     TestBed.configureTestingModule({
       providers: [
         HomePrompts,
-        { provide: SharedService, useValue: shared },
+        { provide: LocationAccess, useValue: location },
+        { provide: Markers, useValue: markers },
+        { provide: Openers, useValue: openers },
         { provide: MessagesService, useValue: messages },
         { provide: UserService, useValue: { get: () => user } },
-        ...[AlertService, MenuFeed, Modals, NavStack, PopoverService, TranslateService].map((provide) => ({
+        ...[
+          AlertService,
+          MenuFeed,
+          Modals,
+          NavStack,
+          NotificationAccess,
+          PermissionChecks,
+          PopoverService,
+          TranslateService,
+        ].map((provide) => ({
           provide,
           useValue: {},
         })),
@@ -48,7 +61,7 @@ describe('HomePrompts', () => {
   ])('a position that is %s: the button may show: %s', async (_, hasPermission, hours, mayShow) => {
     user.permissions.location.hasPermission = hasPermission;
     const taken = hours === undefined ? Promise.reject('ERROR') : Promise.resolve(hours);
-    shared.location.getLastLocationTakenTime.mockReturnValue(taken);
+    location.getLastLocationTakenTime.mockReturnValue(taken);
     taken.catch(() => undefined);
     prompts.start();
     await vi.advanceTimersByTimeAsync(1);
@@ -62,9 +75,9 @@ describe('HomePrompts', () => {
     ['of which nothing can be learnt', { id: 5, isProcessed: false }, undefined, 0],
     ['that does not exist', undefined, Promise.resolve(false), 0],
   ])('asks for stars for an order %s: %o', async (_, order, isRated, times) => {
-    shared.markers.getLastCompletedOrder.mockReturnValue(order ? Promise.resolve(order) : Promise.reject());
+    markers.getLastCompletedOrder.mockReturnValue(order ? Promise.resolve(order) : Promise.reject());
     messages.isRated.mockReturnValue(isRated ?? Promise.reject(new Error('No network')));
     await prompts.checkPendingOrderRating();
-    expect(shared.openers.openRateAKitchen).toHaveBeenCalledTimes(times);
+    expect(openers.openRateAKitchen).toHaveBeenCalledTimes(times);
   });
 });

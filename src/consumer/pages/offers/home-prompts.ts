@@ -6,9 +6,13 @@ import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { Profile } from '../../../platform/profile';
 import { MessagesService } from '../../services/chat/messages.service';
+import { LocationAccess } from '../../services/device/location-access';
+import { NotificationAccess } from '../../services/device/notification-access';
+import { PermissionChecks } from '../../services/device/permission-checks';
 import { AlertService, isYes } from '../../services/dialogs/alert.service';
+import { Openers } from '../../services/dialogs/openers';
 import { PopoverService } from '../../services/dialogs/popover.service';
-import { SharedService } from '../../services/state/shared.service';
+import { Markers } from '../../services/state/markers';
 import { UserService } from '../../services/state/user.service';
 import { MenuFeed } from './menu-feed';
 
@@ -21,7 +25,11 @@ export class HomePrompts {
   /** The location button may show. */
   allowPermToast = true;
 
-  private readonly srvShared = inject(SharedService);
+  private readonly permissions = inject(PermissionChecks);
+  private readonly location = inject(LocationAccess);
+  private readonly markers = inject(Markers);
+  private readonly openers = inject(Openers);
+  private readonly notifications = inject(NotificationAccess);
   private readonly srvUser = inject(UserService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvMessages = inject(MessagesService);
@@ -40,7 +48,7 @@ export class HomePrompts {
 
   /** Nothing is asked where the platform keeps no permissions. */
   async askLocPopup(): Promise<void> {
-    const isAuthorised = await this.srvShared.permissions.checkLocationPermission().catch(() => undefined);
+    const isAuthorised = await this.permissions.checkLocationPermission().catch(() => undefined);
     if (isAuthorised === undefined) return;
 
     const isMissing = !isAuthorised || !this.srvUser.get().permissions.location.hasPermission;
@@ -48,23 +56,23 @@ export class HomePrompts {
     this.later(NEXT_PROMPT_AFTER, () => this.askNotificationPopup());
     if (!isAllowed) return;
 
-    await this.srvShared.location.askLocationPermission(true);
+    await this.location.askLocationPermission(true);
     this.allowPermToast = false;
     await this.feed.refreshAll();
   }
 
   /** An order that was rated on another device is not asked about again. */
   async checkPendingOrderRating(): Promise<void> {
-    const order = await this.srvShared.markers.getLastCompletedOrder().catch(() => undefined);
+    const order = await this.markers.getLastCompletedOrder().catch(() => undefined);
     if (!order || order.isProcessed) return;
     const isRated = await this.srvMessages.isRated(order.id, '-RATE-A-KITCHEN').catch(() => true);
-    if (!isRated && !this.destroyRef.destroyed) await this.srvShared.openers.openRateAKitchen(order.id);
+    if (!isRated && !this.destroyRef.destroyed) await this.openers.openRateAKitchen(order.id);
   }
 
   /** A button leads to the system's question; without one, customers who have shared their position are left alone. */
   async reqLocationPermission(isButton = false): Promise<void> {
     if (isButton) {
-      await this.srvShared.location.askLocationPermission(true);
+      await this.location.askLocationPermission(true);
       await this.feed.refreshAll();
       return;
     }
@@ -72,7 +80,7 @@ export class HomePrompts {
       this.allowPermToast = false;
       return;
     }
-    const hours = await this.srvShared.location.getLastLocationTakenTime().catch(() => Infinity);
+    const hours = await this.location.getLastLocationTakenTime().catch(() => Infinity);
     this.allowPermToast = hours > 1;
   }
 
@@ -98,14 +106,14 @@ export class HomePrompts {
   }
 
   private async askNotificationPopup(): Promise<void> {
-    const isEnabled = await this.srvShared.permissions.checkNotifcationPermission().catch(() => undefined);
+    const isEnabled = await this.permissions.checkNotifcationPermission().catch(() => undefined);
     if (isEnabled === undefined || this.profile.isAndroid) return;
 
     const { isNotificationPersmissionAsked, permissions } = this.srvUser.get();
     const isNew = !isNotificationPersmissionAsked && !permissions.notification.hasPermission;
     if (isEnabled && !isNew) return;
     if (await this.ask('notifications', 'PUSH_NOTIFICATION', "WE'LL_NNED_YOUR_PERMISSION_NOTIFY")) {
-      await this.srvShared.notifications.openNotificationSetting();
+      await this.notifications.openNotificationSetting();
     }
   }
 

@@ -3,8 +3,10 @@ import { TranslateService } from '@ngx-translate/core';
 import { NavStack } from '../../../navigation/nav-stack';
 import { settings } from '../../../settings/settings';
 import type { ICreatedMenu } from '../../services/dialogs/openers';
+import { Openers } from '../../services/dialogs/openers';
 import { ShareService } from '../../services/dialogs/share.service';
-import { SharedService } from '../../services/state/shared.service';
+import { Photos } from '../../services/photos/photos';
+import { Tabs } from '../../services/state/tabs';
 
 const HOME_CHEFS_TAB = 2;
 const MORE_TAB = 3;
@@ -12,18 +14,20 @@ const MORE_TAB = 3;
 /** Where the home tab can lead beside its dishes. */
 @Injectable()
 export class HomeRoads {
-  private readonly srvShared = inject(SharedService);
+  private readonly tabs = inject(Tabs);
+  private readonly openers = inject(Openers);
+  private readonly photos = inject(Photos);
   private readonly srvShare = inject(ShareService);
   private readonly stack = inject(NavStack);
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
 
   addNewBiz(): void {
-    this.srvShared.tabs.selectTab(HOME_CHEFS_TAB);
+    this.tabs.selectTab(HOME_CHEFS_TAB);
   }
 
   showNearbyPlacesTab(): void {
-    this.srvShared.tabs.selectTab(MORE_TAB);
+    this.tabs.selectTab(MORE_TAB);
   }
 
   async viewMoreKitchnes(): Promise<void> {
@@ -35,7 +39,7 @@ export class HomeRoads {
   }
 
   createMenu(): Promise<ICreatedMenu | undefined> {
-    return this.srvShared.openers.createMenu();
+    return this.openers.createMenu();
   }
 
   invitePeople(): void {
@@ -45,7 +49,7 @@ export class HomeRoads {
 
   /** Finds out what a photo shows. */
   async searchThImage(): Promise<void> {
-    const photo = await this.srvShared.photos.takePicture();
+    const photo = await this.photos.takePicture();
     if (!photo) return;
     const { RecokgnizationProvider } = await import('../../../biz/providers/recokgnization');
     const keys = await this.injector.get(RecokgnizationProvider).ProcessImage(`data:image/png;base64,${photo}`);

@@ -29,9 +29,11 @@ import type { IPageAction } from '../../interfaces/page-action';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { Maps } from '../../services/device/maps';
 import { KitchenActions } from '../../services/kitchens/kitchen-actions';
 import { type OfferItemAction, OfferService } from '../../services/menus/offer.service';
 import { SharedService } from '../../services/state/shared.service';
+import { Tabs } from '../../services/state/tabs';
 import { UserService } from '../../services/state/user.service';
 import { DishList } from './dish-list.component';
 import { HomeKitchens } from './home-kitchens';
@@ -71,6 +73,8 @@ export class OffersPage implements OnInit {
   protected showSearch = false;
 
   private readonly srvShared = inject(SharedService);
+  private readonly tabs = inject(Tabs);
+  private readonly maps = inject(Maps);
   private readonly srvUser = inject(UserService);
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvOffer = inject(OfferService);
@@ -103,7 +107,7 @@ export class OffersPage implements OnInit {
   }
 
   ionViewWillEnter(): void {
-    this.srvShared.tabs.showTabs();
+    this.tabs.showTabs();
   }
 
   protected get isRequesting(): boolean {
@@ -122,7 +126,7 @@ export class OffersPage implements OnInit {
 
   protected toggleSearch(): void {
     this.showSearch = !this.showSearch;
-    this.srvShared.tabs.showTabs();
+    this.tabs.showTabs();
     if (this.showSearch) {
       afterNextRender(() => this.searchBar().focus(), { injector: this.injector });
     } else {
@@ -158,7 +162,7 @@ export class OffersPage implements OnInit {
     await this.feed.refreshAll();
     whenIdle(() => {
       void this.prompts.checkPendingOrderRating();
-      void this.srvShared.maps.injectScripts();
+      void this.maps.injectScripts();
     });
     fetchWhenIdle('OfferDetailPage');
   }
@@ -175,7 +179,7 @@ export class OffersPage implements OnInit {
   private followApp({ action }: IPageAction): void {
     if (action === 'CUSTOMER_LOGGED_IN') void this.kitchens.refreshKitchens();
     if (action === 'ACTIVE_KITCHEN_CHANGED') this.kitchens.refreshMyActiveKitchen();
-    if (action === 'KEYBOARD_CLOSED') this.srvShared.tabs.showTabs();
+    if (action === 'KEYBOARD_CLOSED') this.tabs.showTabs();
     if (action === 'PREPARE_CUSTOMER_LOG_OUT') this.unsubscribeEvents();
   }
 

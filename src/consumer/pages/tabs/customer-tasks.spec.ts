@@ -4,11 +4,12 @@ import { LoadingService } from '../../../navigation/loading.service';
 import { RootNav } from '../../../navigation/root-nav';
 import { ActivityIndicator } from '../../../platform/activity-indicator';
 import type { ITask } from '../../interfaces/task';
+import { HostSession } from '../../services/account/host-session';
 import { Restarts } from '../../services/account/restarts';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { AlertService } from '../../services/dialogs/alert.service';
 import { HostOrders } from '../../services/orders/host-orders';
-import { SharedService } from '../../services/state/shared.service';
+import { OrderCompletion } from '../../services/orders/order-completion';
 import { Tasks } from '../../services/state/tasks';
 import { CustomerTasks } from './customer-tasks';
 
@@ -31,15 +32,8 @@ describe('CustomerTasks', () => {
         provide(AlertService, { show: async (text: string) => did.push([text]) }),
         provide(GullwingApiService, { getOrderDetail: () => of(reply) }),
         provide(HostOrders, { get: async () => ({ orderId: 7 }) }),
-        {
-          provide: SharedService,
-          useFactory: (list: Tasks) => ({
-            tasks: list,
-            completion: { orderCustCompletePopup: note('question') },
-            hostSession: { kitchenCheckAndAuth: async () => 'ERROR' },
-          }),
-          deps: [Tasks],
-        },
+        provide(OrderCompletion, { orderCustCompletePopup: note('question') }),
+        provide(HostSession, { kitchenCheckAndAuth: async () => 'ERROR' }),
         ...[ActivityIndicator, Restarts].map((token) => provide(token)),
       ],
     });

@@ -5,16 +5,20 @@ import { RootNav } from '../../../navigation/root-nav';
 import { ActivityIndicator } from '../../../platform/activity-indicator';
 import type { IPushPayload } from '../../interfaces/push-payload';
 import type { ITask } from '../../interfaces/task';
+import { HostSession } from '../../services/account/host-session';
 import { Restarts } from '../../services/account/restarts';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { AlertService } from '../../services/dialogs/alert.service';
 import { HostOrders } from '../../services/orders/host-orders';
-import { SharedService } from '../../services/state/shared.service';
+import { OrderCompletion } from '../../services/orders/order-completion';
+import { Tasks } from '../../services/state/tasks';
 
 /** What pushes and links leave to be done once the customer's tabs stand. */
 @Injectable({ providedIn: 'root' })
 export class CustomerTasks {
-  private readonly srvShared = inject(SharedService);
+  private readonly tasks = inject(Tasks);
+  private readonly hostSession = inject(HostSession);
+  private readonly completion = inject(OrderCompletion);
   private readonly srvGW = inject(GullwingApiService);
   private readonly hostOrders = inject(HostOrders);
   private readonly srvLoader = inject(LoadingService);
@@ -25,9 +29,9 @@ export class CustomerTasks {
 
   /** All are started before any has ended, and none is tried twice. */
   finishPendingTasks(): void {
-    const tasks = this.srvShared.tasks.getTasksFor('TABSPAGE');
+    const tasks = this.tasks.getTasksFor('TABSPAGE');
     for (const task of tasks) void this.run(task);
-    this.srvShared.tasks.removeTasksFromQueue(tasks);
+    this.tasks.removeTasksFromQueue(tasks);
   }
 
   private async run(task: ITask): Promise<void> {
@@ -77,7 +81,7 @@ export class CustomerTasks {
   private async openHostOrder(orderId: number | string): Promise<void> {
     this.srvLoader.showLoading();
     try {
-      if ((await this.srvShared.hostSession.kitchenCheckAndAuth()) !== 'OK') throw new Error('Not a host');
+      if ((await this.hostSession.kitchenCheckAndAuth()) !== 'OK') throw new Error('Not a host');
       const orderDetail = await this.hostOrders.get(orderId);
       await this.rootNav.stack.push('DeliverableOrderDetailPage', { orderDetail });
       this.srvLoader.hideLoading();
@@ -96,7 +100,7 @@ export class CustomerTasks {
     // The alert's page reads the text under the name that the server's alerts have for it.
     const alert = { ...payload, message: payload.msg };
     if (reply.data.order.customerAction) await this.rootNav.stack.push('AlertDetailPage', { alert });
-    else void this.srvShared.completion.orderCustCompletePopup(alert);
+    else void this.completion.orderCustCompletePopup(alert);
   }
 
   private fail(): void {

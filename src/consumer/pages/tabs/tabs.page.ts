@@ -7,7 +7,9 @@ import type { IPageAction } from '../../interfaces/page-action';
 import { Constants } from '../../services/backend/constants';
 import { DeliveredMarks } from '../../services/chat/delivered-marks';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { Texts } from '../../services/menus/texts';
 import { CartManagerService } from '../../services/orders/cart-manager.service';
+import { Badges } from '../../services/state/badges';
 import { SharedService } from '../../services/state/shared.service';
 import { CustomerTasks } from './customer-tasks';
 
@@ -35,6 +37,8 @@ export class TabsPage implements OnInit, OnDestroy {
   private readonly frame = viewChild.required(TabFrame);
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly srvShared = inject(SharedService);
+  private readonly texts = inject(Texts);
+  private readonly counters = inject(Badges);
   private readonly srvCart = inject(CartManagerService);
   private readonly tasks = inject(CustomerTasks);
   private readonly deliveredMarks = inject(DeliveredMarks);
@@ -61,7 +65,7 @@ export class TabsPage implements OnInit, OnDestroy {
     this.ga.trackView('TabsPage');
     this.subscribe();
     void this.srvCart.loadFromStorage().then(() => this.countCart());
-    this.srvShared.texts.translatedConstants();
+    this.texts.translatedConstants();
     this.tasks.finishPendingTasks();
     this.$events.add(this.deliveredMarks.markReceivedAsDelivered());
     this.subEvents();
@@ -110,7 +114,7 @@ export class TabsPage implements OnInit, OnDestroy {
   }
 
   private markMore(): void {
-    const { alert, unreadMessages } = this.srvShared.badges.objBadgeCounts;
+    const { alert, unreadMessages } = this.counters.objBadgeCounts;
     this.setBadge(MORE, alert > 0 || unreadMessages > 0 ? '!' : '');
   }
 

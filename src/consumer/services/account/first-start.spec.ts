@@ -3,11 +3,15 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { provideIonic } from '../../../app/provide-ionic';
 import { SecureStore } from '../../../platform/secure-store';
 import { startSandbox } from '../../../testing/sandbox';
+import { AppData } from '../backend/app-data';
 import { Constants } from '../backend/constants';
 import { CurrencyService } from '../backend/currency.service';
 import { GullwingApiService } from '../backend/gullwing-api.service';
+import { Kitchens } from '../kitchens/kitchens';
 import { SharedService } from '../state/shared.service';
 import { UserService } from '../state/user.service';
+import { Accounts } from './accounts';
+import { GuestRegistration } from './guest-registration';
 
 let sandbox: Awaited<ReturnType<typeof startSandbox>>;
 
@@ -33,20 +37,21 @@ it('a new device gets a guest account, its settings, badge counts and currencies
   srvShared.$CountUpdate.subscribe(counts);
   await srvUser.load();
 
-  expect(await srvShared.guests.createNewUser()).toBe('success');
+  expect(await TestBed.inject(GuestRegistration).createNewUser()).toBe('success');
   const { email, serialNumber, oauthpassword } = srvUser.get();
   const { access_token } = await srvGW.auth(srvUser.isRegistered(), email, serialNumber, oauthpassword);
   srvGW.setHeaders(access_token);
   await sandbox.control('POST', '/state/alerts', { customerId: srvUser.get().id });
 
-  expect(await srvShared.appData.getUserAppSettingsFromServer()).toBe(true);
-  expect(srvShared.accounts.isAccountBlocked()).toBe(false);
+  expect(await TestBed.inject(AppData).getUserAppSettingsFromServer()).toBe(true);
+  expect(TestBed.inject(Accounts).isAccountBlocked()).toBe(false);
   expect(Constants.STRIPEKEY).toMatch(/^pk_/);
   expect(Number(Constants.AppSettings.ORDER_SERVICE_CHARGES_IN_CENTS)).toBeGreaterThan(0);
   expect(counts).toHaveBeenCalledWith(expect.objectContaining({ alert: 1 }));
 
+  const kitchens = TestBed.inject(Kitchens);
   const table = await TestBed.inject(CurrencyService).getAllCurrencies();
-  const currencies = table.status === 'OK' ? srvShared.kitchens.currenciesToObj(table.data) : undefined;
+  const currencies = table.status === 'OK' ? kitchens.currenciesToObj(table.data) : undefined;
   expect(currencies).toHaveProperty('usd.currencyCode', 'USD');
-  expect(srvShared.kitchens.ActiveKitchenCurrency).toMatchObject({ code: 'USD', symbol: '$' });
+  expect(kitchens.ActiveKitchenCurrency).toMatchObject({ code: 'USD', symbol: '$' });
 });

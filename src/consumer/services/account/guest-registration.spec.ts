@@ -5,7 +5,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Device } from '../../../platform/device';
 import { SecureStore } from '../../../platform/secure-store';
 import { AlertService } from '../dialogs/alert.service';
-import { Emitters } from '../state/emitters';
+import { SharedService } from '../state/shared.service';
 import { UserService } from '../state/user.service';
 import { GuestRegistration } from './guest-registration';
 
@@ -36,7 +36,7 @@ beforeEach(() => {
     ],
   });
   actions = [];
-  TestBed.inject(Emitters).$PageActions.subscribe(({ action }) => actions.push(action));
+  TestBed.inject(SharedService).$PageActions.subscribe(({ action }) => actions.push(action));
 });
 
 async function register(answer: (request: TestRequest) => void) {

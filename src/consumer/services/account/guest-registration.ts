@@ -8,7 +8,7 @@ import type { IUser, IUserDevice } from '../../interfaces/user';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { DeviceInfo } from '../device/device-info';
 import { AlertService } from '../dialogs/alert.service';
-import { Emitters } from '../state/emitters';
+import { SharedService } from '../state/shared.service';
 import { StartUpProgress } from '../state/start-up-progress';
 import { UserService } from '../state/user.service';
 
@@ -28,7 +28,7 @@ export class GuestRegistration {
   private readonly srvAlert = inject(AlertService);
   private readonly translate = inject(TranslateService);
   private readonly device = inject(DeviceInfo);
-  private readonly emitters = inject(Emitters);
+  private readonly srvShared = inject(SharedService);
   private readonly inititalizing = inject(StartUpProgress);
 
   async createNewUser(): Promise<RegistrationResult> {
@@ -86,7 +86,7 @@ export class GuestRegistration {
 
   private fail(result: RegistrationResult): RegistrationResult {
     this.srvAlert.show('GUEST_REGISTRATION_ERROR').catch(() => undefined);
-    this.emitters.$PageActions.next({ action: 'INITIALIZATION_STOP' });
+    this.srvShared.$PageActions.next({ action: 'INITIALIZATION_STOP' });
     return result;
   }
 

@@ -4,7 +4,7 @@ import { startSandbox } from '../../../testing/sandbox';
 import { HostApi } from '../backend/host-api';
 import { Badges } from '../state/badges';
 import { BusinessManagerService } from '../state/business-manager.service';
-import { Emitters } from '../state/emitters';
+import { SharedService } from '../state/shared.service';
 import { StorageService } from '../state/storage.service';
 import { UserService } from '../state/user.service';
 import { HostSession } from './host-session';
@@ -37,7 +37,7 @@ describe('HostSession', () => {
     const account = { id: 1002, email: 'host@example.com', oauthpassword: 'home-cooked', serialNumber: 'serial' };
     Object.assign(srvUser.get(), account);
     announced = [];
-    TestBed.inject(Emitters).$PageActions.subscribe(({ action }) => announced.push(action));
+    TestBed.inject(SharedService).$PageActions.subscribe(({ action }) => announced.push(action));
   });
 
   const selected = () => srvBiz.getAll().flatMap((kitchen) => (kitchen.selected ? kitchen.id : []));

@@ -13,8 +13,8 @@ import { Constants } from '../backend/constants';
 import { HostApi } from '../backend/host-api';
 import { Badges } from '../state/badges';
 import { BusinessManagerService } from '../state/business-manager.service';
-import { Emitters } from '../state/emitters';
 import { Markers } from '../state/markers';
+import { SharedService } from '../state/shared.service';
 import { UserService } from '../state/user.service';
 
 const NO_HOST = 'Shared Service: No Existing Business With Customers Creds';
@@ -51,7 +51,7 @@ export class HostSession {
   private readonly srvBizManager = inject(BusinessManagerService);
   private readonly srvUser = inject(UserService);
   private readonly badges = inject(Badges);
-  private readonly emitters = inject(Emitters);
+  private readonly srvShared = inject(SharedService);
   private readonly markers = inject(Markers);
 
   /** Logs in and loads the kitchens. Rejects for a customer without a kitchen: catch it. */
@@ -135,7 +135,7 @@ export class HostSession {
     const kitchen = this.srvBiz.getAll().find(({ selected }) => selected);
     if (!kitchen) return;
     await this.activate(kitchen);
-    this.emitters.$PageActions.next({ action: 'ACTIVE_KITCHEN_CHANGED' });
+    this.srvShared.$PageActions.next({ action: 'ACTIVE_KITCHEN_CHANGED' });
   }
 
   /** Switches to another kitchen of the host and reports each step. Rejects if the kitchen before stays active. */
@@ -168,7 +168,7 @@ export class HostSession {
     // The host's account names the location that new menus carry: now one of this kitchen.
     await this.fetchBusinesses();
     report(States.COMPLETED);
-    this.emitters.$PageActions.next({ action: 'ACTIVE_KITCHEN_CHANGED' });
+    this.srvShared.$PageActions.next({ action: 'ACTIVE_KITCHEN_CHANGED' });
     return States.COMPLETED;
   }
 

@@ -5,10 +5,13 @@ import { Modals } from '../../../navigation/modals';
 import type { PageParams } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
 import { HostApi } from '../backend/host-api';
+import { Badges } from '../state/badges';
 import { BusinessManagerService } from '../state/business-manager.service';
 import { SharedService } from '../state/shared.service';
+import { StartUpProgress } from '../state/start-up-progress';
 import { StorageService } from '../state/storage.service';
 import { UserService } from '../state/user.service';
+import { AppLanguage } from './app-language';
 
 export type SwitchingText = 'SWITCHING_TO_HOST_MODE' | 'SWITCHING_TO_GUEST_MODE' | 'SWITCHING_TO_HOME_CHEF';
 
@@ -16,6 +19,9 @@ export type SwitchingText = 'SWITCHING_TO_HOST_MODE' | 'SWITCHING_TO_GUEST_MODE'
 @Injectable({ providedIn: 'root' })
 export class Restarts {
   private readonly srvShared = inject(SharedService);
+  private readonly inititalizing = inject(StartUpProgress);
+  private readonly language = inject(AppLanguage);
+  private readonly badges = inject(Badges);
   private readonly srvUser = inject(UserService);
   private readonly srvStorage = inject(StorageService);
   private readonly srvBusiness = inject(BusinessService);
@@ -37,13 +43,13 @@ export class Restarts {
       throw error;
     }
     await this.leavePages({ swtiching: { isSwitching: true, switchingText } });
-    this.srvShared.inititalizing.tryAgain();
+    this.inititalizing.tryAgain();
   }
 
   async changeLanguage(code: LanguageCode): Promise<void> {
-    await this.srvShared.language.setAppLanguage(code);
+    await this.language.setAppLanguage(code);
     await this.leavePages();
-    this.srvShared.inititalizing.tryAgain();
+    this.inititalizing.tryAgain();
   }
 
   /** Leaves nothing of the account on the device but its language. */
@@ -52,7 +58,7 @@ export class Restarts {
     this.srvShared.$PageActions.next({ action: 'PREPARE_CUSTOMER_LOG_OUT' });
 
     await this.srvStorage.clearAll();
-    await this.srvShared.language.setAppLanguage(this.languages.current).catch(() => undefined);
+    await this.language.setAppLanguage(this.languages.current).catch(() => undefined);
     this.srvBizManager.clearMemory();
     this.srvBusiness.unload();
     this.srvBizApi.clearHeaders();
@@ -60,7 +66,7 @@ export class Restarts {
     this.srvShared.showLocationOffToast = false;
     this.srvShared.showNotificationOffToast = false;
     this.srvShared.showInAppChatNoti = true;
-    this.srvShared.badges.resetBadges();
+    this.badges.resetBadges();
     this.srvShared.$PageActions.next({ action: 'CUSTOMER_LOGGED_OUT' });
   }
 

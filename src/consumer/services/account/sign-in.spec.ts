@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Modals } from '../../../navigation/modals';
 import { MessagesService } from '../chat/messages.service';
 import { BusinessManagerService } from '../state/business-manager.service';
-import { Emitters } from '../state/emitters';
+import { SharedService } from '../state/shared.service';
 import { HostSession } from './host-session';
 import { SignIn } from './sign-in';
 
@@ -21,8 +21,8 @@ beforeEach(() => {
       { provide: HostSession, useValue: { initBiz, setDefaultKitchen: () => Promise.resolve() } },
     ],
   });
-  TestBed.inject(Emitters).$PageActions.subscribe(({ action }) => steps.push(action));
-  TestBed.inject(Emitters).$TabsAction.subscribe(({ action }) => steps.push(action));
+  TestBed.inject(SharedService).$PageActions.subscribe(({ action }) => steps.push(action));
+  TestBed.inject(SharedService).$TabsAction.subscribe(({ action }) => steps.push(action));
 });
 afterEach(() => vi.useRealTimers());
 

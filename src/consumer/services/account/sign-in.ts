@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Modals } from '../../../navigation/modals';
 import { MessagesService } from '../chat/messages.service';
 import { BusinessManagerService } from '../state/business-manager.service';
-import { Emitters } from '../state/emitters';
+import { SharedService } from '../state/shared.service';
 import { Tabs } from '../state/tabs';
 import { HostSession } from './host-session';
 
@@ -20,7 +20,7 @@ export class SignIn {
   private readonly srvMessages = inject(MessagesService);
   private readonly srvBizManager = inject(BusinessManagerService);
   private readonly host = inject(HostSession);
-  private readonly emitters = inject(Emitters);
+  private readonly srvShared = inject(SharedService);
   private readonly tabs = inject(Tabs);
 
   /** After a sign-in the callback runs twice: at once for the customer, later for the host's side of the account. */
@@ -37,7 +37,7 @@ export class SignIn {
       return;
     }
     this.srvMessages.addUserToFirestore();
-    this.emitters.$PageActions.next({ action: 'CUSTOMER_LOGGED_IN' });
+    this.srvShared.$PageActions.next({ action: 'CUSTOMER_LOGGED_IN' });
     callback?.({ status: 'SUCCESS', action: 'CUSTOMER_LOGGED_IN' });
     await this.startHostSide(callback);
   }
@@ -48,7 +48,7 @@ export class SignIn {
       await this.host.initBiz();
     } catch {
       callback?.({ status: 'ERROR', action: 'MANAGER_AUTHORIZED' });
-      this.emitters.$PageActions.next({ action: 'ALL_AUTHS_COMPLETED' });
+      this.srvShared.$PageActions.next({ action: 'ALL_AUTHS_COMPLETED' });
       return;
     }
     await this.host.setDefaultKitchen();

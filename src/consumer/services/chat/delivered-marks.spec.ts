@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { type DocumentQuery, DocumentStore } from '../../../platform/document-store/document-store';
-import { Emitters } from '../state/emitters';
+import { SharedService } from '../state/shared.service';
 import { UserService } from '../state/user.service';
 import { DeliveredMarks } from './delivered-marks';
 
@@ -16,7 +16,7 @@ it('follows the conversations of whoever is signed in, until it is ended', async
     providers: [{ provide: DocumentStore, useValue: { signIn: async () => undefined, listen } }],
   });
   const user = TestBed.inject(UserService).get();
-  const signIn = () => TestBed.inject(Emitters).$PageActions.next({ action: 'CUSTOMER_LOGGED_IN' });
+  const signIn = () => TestBed.inject(SharedService).$PageActions.next({ action: 'CUSTOMER_LOGGED_IN' });
 
   user.id = 5;
   const end = TestBed.inject(DeliveredMarks).markReceivedAsDelivered();

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { IConversation } from '../../interfaces/conversation';
 import { Badges } from '../state/badges';
-import { Emitters } from '../state/emitters';
+import { SharedService } from '../state/shared.service';
 import { MessagesService } from './messages.service';
 
 /** While a tab frame stands: messages that reach this device count as delivered, and the unread ones are counted. */
@@ -9,12 +9,12 @@ import { MessagesService } from './messages.service';
 export class DeliveredMarks {
   private readonly srvMessages = inject(MessagesService);
   private readonly badges = inject(Badges);
-  private readonly emitters = inject(Emitters);
+  private readonly srvShared = inject(SharedService);
 
   /** Returns what ends it. */
   markReceivedAsDelivered(): () => void {
     let stop = this.followConversations();
-    const signIns = this.emitters.$PageActions.subscribe(({ action }) => {
+    const signIns = this.srvShared.$PageActions.subscribe(({ action }) => {
       if (action !== 'CUSTOMER_LOGGED_IN') return;
       stop(); // the conversations of the guest
       stop = this.followConversations();

@@ -2,8 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { type PermissionAnswer, Permissions } from '../../../platform/permissions';
 import { Profile } from '../../../platform/profile';
 import { emptyUser } from '../../interfaces/default-user';
-import { Emitters } from '../state/emitters';
-import { Hints } from '../state/hints';
+import { SharedService } from '../state/shared.service';
 import { UserService } from '../state/user.service';
 import { LocationAccess } from './location-access';
 
@@ -40,7 +39,7 @@ describe('LocationAccess', () => {
     expect(await access().askLocationPermission(true)).toBe(status);
     expect(user.permissions.location).toEqual({ hasPermission: allowed, alreadyRequested: true });
     expect(set).toHaveBeenCalledWith(user);
-    expect(TestBed.inject(Hints).showLocationOffToast).toBe(!allowed);
+    expect(TestBed.inject(SharedService).showLocationOffToast).toBe(!allowed);
     expect(localStorage.getItem('lastlocationTaken') !== null).toBe(allowed);
   });
 
@@ -60,7 +59,7 @@ describe('LocationAccess', () => {
     user.permissions.location.alreadyRequested = true;
     const answered = vi.fn();
     const answer = access().askLocationPermission(true).then(answered);
-    const { $PageActions } = TestBed.inject(Emitters);
+    const { $PageActions } = TestBed.inject(SharedService);
     await vi.waitFor(() => expect($PageActions.observed).toBe(true));
 
     $PageActions.next({ action: 'KEYBOARD_CLOSED' });
@@ -76,7 +75,7 @@ describe('LocationAccess', () => {
   it('goes on also when a phone says that its settings were open only once the user is back', async () => {
     user.permissions.location.alreadyRequested = true;
     const service = access();
-    openSettings.mockImplementation(async () => TestBed.inject(Emitters).$PageActions.next({ action: 'RESUMED' }));
+    openSettings.mockImplementation(async () => TestBed.inject(SharedService).$PageActions.next({ action: 'RESUMED' }));
     expect(await service.askLocationPermission(true)).toBe('OK');
   });
 

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Permissions } from '../../../platform/permissions';
 import { Profile } from '../../../platform/profile';
-import { Hints } from '../state/hints';
+import { SharedService } from '../state/shared.service';
 import { StorageService } from '../state/storage.service';
 import { UserService } from '../state/user.service';
 import { LastFix } from './last-fix';
@@ -17,7 +17,7 @@ export class LocationAccess {
   private readonly srvStorage = inject(StorageService);
   private readonly diagnostic = inject(Permissions);
   private readonly settings = inject(SystemSettings);
-  private readonly hints = inject(Hints);
+  private readonly srvShared = inject(SharedService);
   private readonly lastFix = inject(LastFix);
   private readonly isMobileWeb = inject(Profile).isMobileWeb;
 
@@ -44,7 +44,7 @@ export class LocationAccess {
 
     const user = this.srvUser.get();
     Object.assign(user.permissions.location, { hasPermission, alreadyRequested: true });
-    this.hints.showLocationOffToast = !hasPermission;
+    this.srvShared.showLocationOffToast = !hasPermission;
     if (hasPermission) this.lastLocationTaken();
     await this.srvUser.set(user).catch(() => undefined);
     return hasPermission ? 'OK' : 'ERROR';

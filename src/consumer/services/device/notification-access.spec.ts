@@ -1,8 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Permissions } from '../../../platform/permissions';
 import { emptyUser } from '../../interfaces/default-user';
-import { Emitters } from '../state/emitters';
-import { Hints } from '../state/hints';
+import { SharedService } from '../state/shared.service';
 import { UserService } from '../state/user.service';
 import { NotificationAccess } from './notification-access';
 import { PushNotificationService } from './push-notification.service';
@@ -30,7 +29,7 @@ describe('NotificationAccess', () => {
         { provide: UserService, useValue: { get: () => user, set } },
       ],
     });
-    const { $PushAction, $PageActions } = TestBed.inject(Emitters);
+    const { $PushAction, $PageActions } = TestBed.inject(SharedService);
     $PushAction.subscribe((action) => messages.push(action));
     $PageActions.subscribe(({ action }) => messages.push(action));
   });
@@ -61,7 +60,7 @@ describe('NotificationAccess', () => {
     hasPermission.mockResolvedValue({ isEnabled });
     await ask();
     expect(user.permissions.notification).toEqual({ hasPermission: isEnabled, alreadyRequested: true });
-    expect(TestBed.inject(Hints).showNotificationOffToast).toBe(!isEnabled);
+    expect(TestBed.inject(SharedService).showNotificationOffToast).toBe(!isEnabled);
     expect(messages).toEqual(told);
   });
 });

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Permissions } from '../../../platform/permissions';
-import { Emitters } from '../state/emitters';
-import { Hints } from '../state/hints';
+import { SharedService } from '../state/shared.service';
 import { UserService } from '../state/user.service';
 import { PushNotificationService } from './push-notification.service';
 
@@ -11,8 +10,7 @@ export class NotificationAccess {
   private readonly srvUser = inject(UserService);
   private readonly srvPush = inject(PushNotificationService);
   private readonly diagnostic = inject(Permissions);
-  private readonly emitters = inject(Emitters);
-  private readonly hints = inject(Hints);
+  private readonly srvShared = inject(SharedService);
 
   /**
    * Leads the user to the system's question, or to its settings if that was asked before, without waiting there. There
@@ -20,7 +18,7 @@ export class NotificationAccess {
    */
   async openNotificationSetting(): Promise<void> {
     const { hasPermission, alreadyRequested } = this.srvUser.get().permissions.notification;
-    if (hasPermission) this.emitters.$PushAction.next('INIT');
+    if (hasPermission) this.srvShared.$PushAction.next('INIT');
     else if (alreadyRequested) await this.diagnostic.openSettings().catch(() => undefined);
     else await this.setNotificationListner();
   }
@@ -37,9 +35,9 @@ export class NotificationAccess {
   private async onNotificationChangedEvent(): Promise<void> {
     const { isEnabled } = await this.srvPush.hasPermission().catch(() => new Promise<never>(() => undefined));
     Object.assign(this.srvUser.get().permissions.notification, { hasPermission: isEnabled, alreadyRequested: true });
-    this.hints.showNotificationOffToast = !isEnabled;
+    this.srvShared.showNotificationOffToast = !isEnabled;
     if (!isEnabled) return;
-    this.emitters.$PushAction.next('INIT');
-    this.emitters.$PageActions.next({ action: 'PUSH_ENABLED' });
+    this.srvShared.$PushAction.next('INIT');
+    this.srvShared.$PageActions.next({ action: 'PUSH_ENABLED' });
   }
 }

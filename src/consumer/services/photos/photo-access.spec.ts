@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Permissions } from '../../../platform/permissions';
 import { Profile } from '../../../platform/profile';
 import { AlertService } from '../dialogs/alert.service';
-import { Emitters } from '../state/emitters';
+import { SharedService } from '../state/shared.service';
 import { PhotoAccess } from './photo-access';
 
 describe('PhotoAccess', () => {
@@ -52,7 +52,7 @@ describe('PhotoAccess', () => {
   it('looks again when the user comes back from the settings of an iPhone', async () => {
     status.mockResolvedValueOnce('denied').mockResolvedValue('authorized');
     const answer = accessOn('ios').checkCameraRollPermissions();
-    const { $PageActions } = TestBed.inject(Emitters);
+    const { $PageActions } = TestBed.inject(SharedService);
     await vi.waitFor(() => expect($PageActions.observed).toBe(true));
     $PageActions.next({ action: 'KEYBOARD_CLOSED' });
     expect(status).toHaveBeenCalledOnce();

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { Badges } from './badges';
 import { BusinessManagerService } from './business-manager.service';
-import { Emitters } from './emitters';
+import { SharedService } from './shared.service';
 
 const clearBadge = vi.fn();
 let badges: Badges;
@@ -27,7 +27,7 @@ it("clears the icon's number for the customer and the kitchens stored on the dev
 it('shows no counts after a log-out', () => {
   const shown: unknown[] = [];
   badges.objBadgeCounts.alert = 3;
-  TestBed.inject(Emitters).$CountUpdate.subscribe(() => shown.push(badges.objBadgeCounts.alert));
+  TestBed.inject(SharedService).$CountUpdate.subscribe(() => shown.push(badges.objBadgeCounts.alert));
   badges.resetBadges();
   expect(shown).toEqual([0]);
 });

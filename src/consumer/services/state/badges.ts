@@ -2,18 +2,18 @@ import { Injectable, inject } from '@angular/core';
 import type { IBadgeCounts } from '../../interfaces/badge-counts';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { BusinessManagerService } from './business-manager.service';
-import { Emitters } from './emitters';
+import { SharedService } from './shared.service';
 
 @Injectable({ providedIn: 'root' })
 export class Badges {
   objBadgeCounts = noBadges();
 
-  private readonly emitters = inject(Emitters);
+  private readonly srvShared = inject(SharedService);
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvBizManager = inject(BusinessManagerService);
 
   updateBadges(): void {
-    this.emitters.$CountUpdate.next(this.objBadgeCounts);
+    this.srvShared.$CountUpdate.next(this.objBadgeCounts);
   }
 
   /** Resets the number on the app's icon, for the customer and all kitchens of this device. */

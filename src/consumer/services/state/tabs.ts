@@ -1,21 +1,21 @@
 import { Injectable, inject } from '@angular/core';
 import type { PageParams } from '../../../navigation/pages';
-import { Emitters } from './emitters';
+import { SharedService } from './shared.service';
 
 /** Commands to the customer's tab frame. */
 @Injectable({ providedIn: 'root' })
 export class Tabs {
-  private readonly emitters = inject(Emitters);
+  private readonly srvShared = inject(SharedService);
 
   selectTab(index: number, params?: PageParams): void {
-    this.emitters.$TabsAction.next({ action: 'CHANGE_TAB', data: { index, params } });
+    this.srvShared.$TabsAction.next({ action: 'CHANGE_TAB', data: { index, params } });
   }
 
   hideTabs(): void {
-    this.emitters.$TabsAction.next({ action: 'HIDE_TABS', data: null });
+    this.srvShared.$TabsAction.next({ action: 'HIDE_TABS', data: null });
   }
 
   showTabs(): void {
-    this.emitters.$TabsAction.next({ action: 'SHOW_TABS', data: null });
+    this.srvShared.$TabsAction.next({ action: 'SHOW_TABS', data: null });
   }
 }
