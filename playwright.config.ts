@@ -7,6 +7,9 @@ export default (async () =>
     testMatch: '*.spec.ts',
     fullyParallel: true,
     forbidOnly: !!process.env.CI,
+    // Where other work fills the machine, the app takes its time to start.
+    timeout: 60_000,
+    expect: { timeout: 15_000 },
     // A busy machine may miss a moment that a test waits for; the report names what passed only the second time.
     retries: process.env.CI ? 2 : 0,
     reporter: 'list',

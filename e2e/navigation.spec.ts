@@ -117,24 +117,23 @@ test('the browser goes back: first in the modal, then in the pages, at last to w
   await expect(page).toHaveURL(/terms/);
 });
 
-test('a page whose code did not arrive opens once the app was fetched anew', async ({ page, openApp }) => {
+test('a page whose code did not arrive opens when it is tapped again', async ({ page, openApp }) => {
   await page.route('**/*.js', async (route) => {
     const response = await route.fetch();
     const isDish = (await response.text()).includes('page-offer-detail');
     await (isDish ? route.abort() : route.fulfill({ response }));
   });
   const failed = page.waitForEvent('requestfailed', (request) => request.url().endsWith('.js'));
-  await openApp('as=customer');
+  await openApp('as=customer&device=web'); // which asks no questions that cover the dishes
   await failed; // the app fetches likely pages in advance
   await page.unrouteAll({ behavior: 'ignoreErrors' });
 
-  const dish = shown(page, 'Falafel Box');
-  await dish.click();
-  const anew = page.waitForEvent('load');
-  await dish.click();
-  await anew;
-  await dish.click();
-  await expect(shown(page, 'Additional Info')).toBeVisible();
+  // Some browsers ask for lost code again, for others the app starts anew in between.
+  const opened = shown(page, 'Additional Info');
+  await expect(async () => {
+    if (!(await opened.isVisible())) await shown(page, 'Falafel Box').click({ timeout: 5_000 });
+    await expect(opened).toBeVisible({ timeout: 2_000 });
+  }).toPass();
 });
 
 test('a new start leaves no modal over its pages', async ({ page, openApp }) => {
@@ -201,9 +200,11 @@ test.describe('while the code of a page is on its way', () => {
     await page.getByRole('button', { name: 'Modal', exact: true }).dblclick();
     await page.getByRole('button', { name: 'Next page', exact: true }).dblclick();
     arrive();
-    await expect(page.locator('ion-modal')).toHaveCount(1);
-    await press(page, 'Close with the count');
-    await expect(page.locator('ion-modal')).toHaveCount(0);
+    const modal = page.locator('ion-modal');
+    await expect(modal).toHaveCount(1);
+    // The page beneath has such a button too.
+    await modal.getByRole('button', { name: 'Close with the count' }).click();
+    await expect(modal).toHaveCount(0);
     await expect(page.locator('app-try-page')).toHaveCount(1);
   });
 
