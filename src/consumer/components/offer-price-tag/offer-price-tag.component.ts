@@ -7,13 +7,13 @@ import { OfferPriceComponent } from '../offer-price/offer-price.component';
   imports: [OfferPriceComponent],
   template: `
     @if (type() === 'amount') {
-      <span [class]="'tag ' + styleClass()" [class.growing]="animate()">
+      <span [class]="'price-tag ' + styleClass()" [class.growing]="animate()">
         <offer-price [type]="type()" [discountedPrice]="discountedPrice()" [businessCurrency]="businessCurrency()" />
       </span>
     }
   `,
   styles: `
-    .tag {
+    .price-tag {
       display: inline-block;
       padding: var(--space-1) var(--space-3);
       border-radius: var(--radius-full);
