@@ -7,7 +7,13 @@ const FOLDER = 'src/assets/i18n';
 const LOOKS_LIKE_KEY = /^[A-Z][A-Z0-9]*(_[A-Za-z0-9()!-]+)+$/;
 
 /** Look like keys, but are names in local storage or kinds of banners. */
-const NOT_TEXTS = ['BUSINESS_SHARED_BY_QRCODE', 'NEW_MESSAGE', 'SHARED_BUSINESS_KEY', 'SHARED_OFFER_KEY'];
+const NOT_TEXTS = [
+  'BUSINESS_SHARED_BY_QRCODE',
+  'BUY_ONE_GET_ONE_FREE',
+  'NEW_MESSAGE',
+  'SHARED_BUSINESS_KEY',
+  'SHARED_OFFER_KEY',
+];
 /** Shown as they are written. */
 const WITHOUT_ENTRY = ['ALLOW', 'Settings'];
 

@@ -86,3 +86,72 @@ export interface IBusiness {
   /** A switch to this kitchen is under way. */
   isLoading: boolean;
 }
+
+/** What a host changes of a kitchen. Only the fields that are there are sent. */
+export interface IKitchenChanges extends Partial<Omit<IBusiness, 'categories'>> {
+  /** Ids. They count only with `isCategoryUpdated`. */
+  categories?: number[];
+  isCategoryUpdated?: boolean;
+}
+
+/** What a kitchen is made with. */
+export interface INewKitchen extends Pick<
+  IBusiness,
+  | 'businessName'
+  | 'businessDescription'
+  | 'businessEmail'
+  | 'businessCurrency'
+  | 'businessRules'
+  | 'profileCover'
+  | 'profileThumb'
+  | 'firstName'
+  | 'lastName'
+  | 'landLinePhone'
+  | 'address1'
+  | 'address2'
+  | 'city'
+  | 'state'
+  | 'region'
+  | 'zipCode'
+  | 'latitude'
+  | 'longitude'
+  | 'timezone'
+  | 'timezoneOffset'
+  | 'localization'
+  | 'webAddress'
+  | 'appointmentUrl'
+  | 'workingHours'
+  | 'googleRating'
+  | 'pickupActive'
+  | 'deliveryActive'
+  | 'deliveryHandler'
+  | 'deliveryFee'
+  | 'deliveryRadius'
+  | 'cashOnDeliveryActive'
+  | 'seatingCapacity'
+  | 'dineInPhotos'
+  | 'gender'
+  | 'customerId'
+  | 'isOwner'
+> {
+  phone: string;
+  country: string | null;
+  countryIso: string | null;
+  categories: number[];
+  isCategoryUpdated: boolean;
+  googlePlaceId: string | null;
+  locationId: string;
+  isDistributor: boolean;
+  managerEmail: string;
+  managerIsRoot: boolean;
+  /** The account's password, with which the host's side logs in. Never kept in a kitchen's record. */
+  password: string | null;
+  isSocialAccount: boolean;
+  socialId: string;
+  deviceModel: string | null;
+  deviceUuid: string | null;
+  deviceToken: string | null;
+  deviceChannel: string | null;
+  deviceSerialNumber: string;
+  osVersion: string | null;
+}

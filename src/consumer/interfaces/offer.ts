@@ -161,6 +161,66 @@ export interface IHostOffer extends IMenu {
   isTodayMenuItem?: boolean;
 }
 
+/** A menu as its host posts it. `HostMenus` adds the settings that no screen shows. */
+export interface INewMenu extends Omit<
+  IHostOffer,
+  | 'id'
+  | 'key'
+  | 'qty'
+  | 'slots'
+  | 'parseSlots'
+  | 'variations'
+  | 'imageUrl'
+  | 'shortUrl'
+  | 'totalOrders'
+  | 'viewCount'
+  | 'uniqueViewCount'
+  | 'checkInCount'
+  | 'confirmedCount'
+  | 'redeemCount'
+  | 'isTodayMenuItem'
+> {
+  offerSlots: IMenuSlot[];
+  servingCapacity: number;
+  /** Photos follow when they are uploaded. */
+  media: IOfferMedia[];
+  /** The location of the host's own account. */
+  locations: number[];
+  /** Tells the kitchen's followers. */
+  notify: boolean;
+}
+
+/** A stored menu with its host's changes. */
+export interface IMenuUpdate extends IHostOffer {
+  offerSlots: IMenuSlot[];
+  /** `startDate` as it was read. */
+  oldStartDate: string;
+  locations?: number[];
+  notify?: boolean;
+}
+
+/** An order made to measure in a chat. */
+export interface ICustomOrder {
+  price: number;
+  /** JSON text with the list `variations`, `currency` and `isGrabbed`. */
+  metaData: string;
+  startDate: string;
+  endDate: string;
+  businessId: number;
+  latitude: number;
+  longitude: number;
+  locations: number[];
+}
+
+/** What a host sees of one menu. */
+export interface IHostMenuDetail {
+  offer: IHostOffer;
+  offerLocations: { id: number }[];
+  /** Over all servings; the sales in units of the currency. */
+  orderAndSales: { totalSales: number; totalOrders: number };
+  offerCategories: { categoryId: number }[];
+}
+
 /** A time at which guests can eat at the kitchen. */
 export interface IMenuSlot {
   /** Absent until the server has stored the slot. */

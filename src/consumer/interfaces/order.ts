@@ -13,6 +13,8 @@ interface IOrderBase {
   /** The account of the host. */
   chatId: number;
   profileCover: string | null;
+  /** The menu. */
+  offerId: number;
   latitude: number;
   longitude: number;
   dateAdded: string;
@@ -78,6 +80,18 @@ export interface IHostOrder extends IOrderBase {
   shippingHandler: string;
   /** Set once the host has told whether the order was completed. */
   businessAction?: string | null;
+}
+
+/** An order with its lines and what the kitchen has done so far, the oldest step first. */
+export interface IHostOrderDetails {
+  order: { order: IHostOrder; items: ICustOrderItem[] };
+  history: IShippingStep[];
+}
+
+export interface IShippingStep {
+  shipStatus: string;
+  comments: string;
+  dateAdded: string;
 }
 
 /** A line of an order. */

@@ -2,19 +2,18 @@ import { Injectable, inject } from '@angular/core';
 import { type Observable, firstValueFrom } from 'rxjs';
 import { LoadingService } from '../../../navigation/loading.service';
 import type { IApiResponse } from '../../interfaces/api-response';
-import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { IShippingAddress } from '../../interfaces/shipping-address';
 import type { IUser } from '../../interfaces/user';
 import { GullwingApiService } from '../backend/gullwing-api.service';
-import { HostApi } from '../backend/host-api';
 import { AlertService, isYes } from '../dialogs/alert.service';
+import { HostBilling } from '../kitchens/host-billing';
 import { UserService } from '../state/user.service';
 
 /** The user's cards and addresses: reloaded from the server into the user record, the default ones first. */
 @Injectable({ providedIn: 'root' })
 export class SavedLists {
   private readonly srvGW = inject(GullwingApiService);
-  private readonly srvBizApi = inject(HostApi);
+  private readonly hostBilling = inject(HostBilling);
   private readonly srvUser = inject(UserService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvLoader = inject(LoadingService);
@@ -25,8 +24,7 @@ export class SavedLists {
 
   /** The host's cards; needs the host's log-in. */
   getAllBizCards(): Promise<void> {
-    const cards = this.srvBizApi.get<IPaymentCard[]>('business/cards/10');
-    return this.reload(cards, (user, cards) => (user.paymentCards.bizCards = cards));
+    return this.reload(this.hostBilling.getAllCards(), (user, cards) => (user.paymentCards.bizCards = cards));
   }
 
   getAllAddresses(): Promise<void> {

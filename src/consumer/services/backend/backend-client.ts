@@ -6,6 +6,9 @@ import type { IApiResponse } from '../../interfaces/api-response';
 /** Sent in this order. Nothing is left out: null goes out as "null". */
 export type Query = Record<string, unknown>;
 
+/** A request that its caller sends by subscribing. */
+export type Reply<Data = unknown> = Observable<IApiResponse<Data>>;
+
 /** Writes a path in which every inserted id or key is one segment: path`orders/${id}/cancel`. */
 export function path(text: TemplateStringsArray, ...ids: (string | number)[]): string {
   return String.raw(text, ...ids.map((id) => encodeURIComponent(id)));
@@ -18,7 +21,7 @@ export abstract class BackendClient {
   protected headers = new HttpHeaders();
 
   protected authorize(token: string): void {
-    this.headers = new HttpHeaders({ Authorization: `Bearer ${token}`, 'Accept-Language': 'en' });
+    this.headers = headersOf(token);
   }
 
   /** A request that goes out on each subscription and is dropped when that ends. */
@@ -26,7 +29,7 @@ export abstract class BackendClient {
     method: string,
     url: string,
     { body, query = {}, headers = this.headers }: { body?: unknown; query?: Query; headers?: HttpHeaders } = {},
-  ): Observable<IApiResponse<Data>> {
+  ): Reply<Data> {
     // Browsers resolve these segments, encoded or not, so that the request would reach another path.
     if (/\/\.\.?(\/|$)/.test(url)) return throwError(() => new Error(`Not an address of the backend: ${url}`));
 
@@ -34,4 +37,8 @@ export abstract class BackendClient {
     const params = new HttpParams({ fromObject: Object.fromEntries(texts) });
     return this.http.request<IApiResponse<Data>>(method, url, { body, headers, params });
   }
+}
+
+export function headersOf(token: string): HttpHeaders {
+  return new HttpHeaders({ Authorization: `Bearer ${token}`, 'Accept-Language': 'en' });
 }

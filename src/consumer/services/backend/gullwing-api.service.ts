@@ -1,8 +1,7 @@
 import { HttpHeaders } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import type { Observable } from 'rxjs';
 import type { IAlert } from '../../interfaces/alert';
-import type { IApiResponse, IPaged } from '../../interfaces/api-response';
+import type { IPaged } from '../../interfaces/api-response';
 import type { IAppData } from '../../interfaces/app-data';
 import type { ICategory } from '../../interfaces/category';
 import type { IConfirmedCustomer, ICustomer, ICustomerSignup } from '../../interfaces/customer';
@@ -18,14 +17,12 @@ import type { IShippingAddress } from '../../interfaces/shipping-address';
 import type { ITokenReply } from '../../interfaces/token-reply';
 import type { ITransaction } from '../../interfaces/transaction';
 import type { IUploadPolicy } from '../../interfaces/upload-policy';
-import { BackendClient, type Query, path } from './backend-client';
+import { BackendClient, type Query, type Reply, path } from './backend-client';
 import { Constants } from './constants';
 import { comingSoonQuery, followedKitchensQuery, kitchenFeedQuery, menuFeedQuery } from './feed-queries';
 import { HttpService } from './http.service';
 import { type IBooking, type ICheckout, type IGrabbedOffer, bookingBody, checkoutBody, grabBody } from './order-bodies';
 import { requestToken } from './request-token';
-
-type Reply<Data = unknown> = Observable<IApiResponse<Data>>;
 
 interface IPoint {
   latitude: number | null;

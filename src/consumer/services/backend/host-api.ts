@@ -1,12 +1,14 @@
 import { type HttpErrorResponse, HttpHeaders } from '@angular/common/http';
 import { Injectable } from '@angular/core';
-import { type Observable, catchError, share, throwError, timeout } from 'rxjs';
+import { catchError, share, throwError, timeout } from 'rxjs';
 import { log } from '../../../base/log';
-import type { IApiResponse } from '../../interfaces/api-response';
-import { BackendClient, type Query } from './backend-client';
+import { BackendClient, type Query, type Reply, headersOf } from './backend-client';
 import { Constants } from './constants';
 
-/** The host's side of the backend. Endpoints are relative; `path` of backend-client.ts puts ids and keys into them. */
+/**
+ * The host's side of the backend, for services: HostOrders, HostMenus and their like know the endpoints. Those are
+ * relative; `path` of backend-client.ts puts ids and keys into them.
+ */
 @Injectable({ providedIn: 'root' })
 export class HostApi extends BackendClient {
   private readonly url = `${Constants.BASE_URL}/api`;
@@ -29,34 +31,39 @@ export class HostApi extends BackendClient {
     this.headers = new HttpHeaders();
   }
 
-  get<Data>(endpoint: string, params?: Query): Observable<IApiResponse<Data>> {
+  get<Data>(endpoint: string, params?: Query): Reply<Data> {
     return this.request('GET', `${this.url}/${endpoint}`, { query: params });
   }
 
   /** Fails after 20 seconds. */
-  getConnectivity<Data>(endpoint: string, params?: Query): Observable<IApiResponse<Data>> {
+  getConnectivity<Data>(endpoint: string, params?: Query): Reply<Data> {
     this.note(endpoint);
     return this.get<Data>(endpoint, params).pipe(timeout(20_000));
   }
 
-  post<Data>(endpoint: string, body: object): Observable<IApiResponse<Data>> {
+  post<Data>(endpoint: string, body: object): Reply<Data> {
     return this.change('POST', endpoint, body);
   }
 
-  put<Data>(endpoint: string, body: object): Observable<IApiResponse<Data>> {
+  /** As the owner of another token. The host's log-in stays as it is. */
+  postAs<Data>(token: string, endpoint: string, body: object): Reply<Data> {
+    return this.change('POST', endpoint, body, headersOf(token));
+  }
+
+  put<Data>(endpoint: string, body: object): Reply<Data> {
     return this.change('PUT', endpoint, body);
   }
 
-  patch<Data>(endpoint: string, body: object): Observable<IApiResponse<Data>> {
+  patch<Data>(endpoint: string, body: object): Reply<Data> {
     return this.change('PATCH', endpoint, body);
   }
 
-  delete<Data>(endpoint: string): Observable<IApiResponse<Data>> {
+  delete<Data>(endpoint: string): Reply<Data> {
     this.note(endpoint);
     return this.change('DELETE', endpoint);
   }
 
-  sendMessagePush(body: object): Observable<IApiResponse> {
+  sendMessagePush(body: object): Reply {
     this.note('parlavo/push');
     return this.request('POST', `${this.url}/parlavo/push`, { body }).pipe(share());
   }
@@ -66,8 +73,8 @@ export class HostApi extends BackendClient {
   }
 
   /** Sent once for all who subscribe while it is under way. */
-  private change<Data>(method: string, endpoint: string, body?: object): Observable<IApiResponse<Data>> {
-    return this.request<Data>(method, `${this.url}/${endpoint}`, { body }).pipe(
+  private change<Data>(method: string, endpoint: string, body?: object, headers?: HttpHeaders): Reply<Data> {
+    return this.request<Data>(method, `${this.url}/${endpoint}`, { body, headers }).pipe(
       catchError((failure: HttpErrorResponse) => throwError(() => (failure.status && failure.error) || failure)),
       share(),
     );

@@ -7,16 +7,15 @@ import { Modals } from '../../../navigation/modals';
 import type { IBusiness } from '../../interfaces/business';
 import type { IUser } from '../../interfaces/user';
 import { HostSession } from '../account/host-session';
-import { path } from '../backend/backend-client';
-import { HostApi } from '../backend/host-api';
 import { ShareService } from '../dialogs/share.service';
 import { ToastService } from '../dialogs/toast.service';
 import { UserService } from '../state/user.service';
+import { HostKitchens } from './host-kitchens';
 
 @Injectable({ providedIn: 'root' })
 export class HostActions {
   private readonly host = inject(HostSession);
-  private readonly srvBizApi = inject(HostApi);
+  private readonly hostKitchens = inject(HostKitchens);
   private readonly srvUser = inject(UserService);
   private readonly srvShare = inject(ShareService);
   private readonly srvToast = inject(ToastService);
@@ -44,7 +43,7 @@ export class HostActions {
 
   private async turnOffCashOnDelivery(biz: IBusiness): Promise<void> {
     const change = { id: biz.id, cashOnDeliveryActive: false };
-    const reply = await firstValueFrom(this.srvBizApi.put(path`businesses/${biz.id}`, change)).catch(() => undefined);
+    const reply = await firstValueFrom(this.hostKitchens.updateKitchen(biz.id, change)).catch(() => undefined);
     if (reply?.status !== 'ok') return;
 
     biz.cashOnDeliveryActive = false;

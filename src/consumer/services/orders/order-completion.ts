@@ -2,10 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { type Observable, firstValueFrom } from 'rxjs';
 import type { IApiResponse } from '../../interfaces/api-response';
 import { GullwingApiService } from '../backend/gullwing-api.service';
-import { HostApi } from '../backend/host-api';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { Openers } from '../dialogs/openers';
 import { UserService } from '../state/user.service';
+import { HostOrders } from './host-orders';
 
 /** An alert, or the push that came with it. */
 export interface ICompletionQuestion {
@@ -26,7 +26,7 @@ interface Answer {
 export class OrderCompletion {
   private readonly srvAlert = inject(AlertService);
   private readonly srvGW = inject(GullwingApiService);
-  private readonly srvBizApi = inject(HostApi);
+  private readonly hostOrders = inject(HostOrders);
   private readonly srvUser = inject(UserService);
   private readonly openers = inject(Openers);
 
@@ -42,13 +42,8 @@ export class OrderCompletion {
   async orderCompletePopup(question: ICompletionQuestion): Promise<void> {
     const answer = await this.ask(question);
     if (!answer) return;
-    const isAccepted = await isOk(this.postisReviewed({ ...answer, customerId: this.srvUser.get().id! }));
+    const isAccepted = await isOk(this.hostOrders.postisReviewed({ ...answer, customerId: this.srvUser.get().id! }));
     if (isAccepted !== undefined && answer.reply) this.thank(isAccepted);
-  }
-
-  postisReviewed(answer: Answer & { customerId: number }): Observable<IApiResponse<unknown>> {
-    const { orderId, customerId, comments, reply } = answer;
-    return this.srvBizApi.post('business/orders/confirmed-order-reply', { orderId, customerId, comments, reply });
   }
 
   /** Nothing if the question, or the survey about the reason, was closed without an answer. */

@@ -1,0 +1,66 @@
+import { HostConstants } from '../../../biz/providers/host-constants';
+import type { ICustomOrder, INewMenu } from '../../interfaces/offer';
+
+/** Settings that every menu carries for the server: no control changes them, and no screen shows them. */
+const CARRIED = {
+  qty: 500,
+  originalQty: 500,
+  maxReserveQty: 500,
+  isBuyOnFly: HostConstants.IS_BUY_ON_FLY_ENABLED,
+  untilSoldOut: false,
+  instantExpireIn: '1 Hour',
+  offerSubType: 'BUY_ONE_GET_ONE_FREE',
+  limitPerCustomer: '',
+  promoCode: '',
+  mediaType: '',
+  notifySubscribers: false,
+  offPrice: 5,
+  redeemRequired: false,
+  notifyUserType: 'subscribers',
+  appointmentType: '',
+  appointmentUrl: '',
+  inActiveDays: 'none',
+  shippingHandler: 'self',
+  cookedBy: 'Self',
+  discountType: 'amount',
+  source: HostConstants.APPLICATION_SOURCE,
+  isMultiLocated: false,
+};
+
+export function newMenuBody(menu: INewMenu): object {
+  return { ...CARRIED, ...menu };
+}
+
+/** A menu that no list shows: only the customer in the chat can order it. */
+export function customOrderBody(order: ICustomOrder): object {
+  return {
+    ...CARRIED,
+    offerSubType: 'custom',
+    title: 'Custom Order',
+    discountedPrice: order.price,
+    description: '',
+    offerType: 'custom',
+    discountValue: 0,
+    isRemoteLocation: false,
+    remoteAddress: '',
+    isRepeatable: false,
+    repeatSchedule: 'off',
+    cancelRepeatAfterDays: '0',
+    initDate: '',
+    isShipable: false,
+    cookingTime: '',
+    shippingPrice: 0,
+    servingCapacity: '',
+    categories: [],
+    tags: '',
+    tagsSoundX: '',
+    titleSoundX: '',
+    imageUrl: null,
+    media: [],
+    categoryId: '',
+    isActive: true,
+    shippingDuration: 30,
+    notify: false,
+    ...order,
+  };
+}
