@@ -1,9 +1,9 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
 import { BusinessService } from '../../biz/providers/business.service';
+import { BusyDirective } from '../../consumer/components/busy/busy.directive';
 import type { IBusiness } from '../../consumer/interfaces/business';
 import { Restarts } from '../../consumer/services/account/restarts';
 import { SignIn } from '../../consumer/services/account/sign-in';
@@ -24,7 +24,7 @@ interface WizardResult {
 /** The first screen of a new installation: on as a customer, or become a home cook. */
 @Component({
   selector: 'app-entry-point-page',
-  imports: [IonContent, IonSpinner, TranslatePipe],
+  imports: [BusyDirective, IonContent, TranslatePipe],
   templateUrl: './entry-point.page.html',
   styleUrl: './entry-point.page.scss',
 })
@@ -67,6 +67,7 @@ export class EntryPointPage implements OnInit {
   }
 
   protected onAction(type: string): void {
+    if (this.isBusy) return;
     if (type === 'cust') {
       this.isLoading = true;
       void this.goAsCust();
@@ -131,7 +132,7 @@ export class EntryPointPage implements OnInit {
   private completeTask(): void {
     const tasks = this.tasks.getTasksFor('ENTRY_POINT');
     this.tasks.removeTasksFromQueue(tasks);
-    if (tasks.some(({ action }) => action === 'GO_TO_HOST_MODE') && !this.isBusy) this.onAction('');
+    if (tasks.some(({ action }) => action === 'GO_TO_HOST_MODE')) this.onAction('');
   }
 
   /** Later starts go straight to the tabs. */

@@ -2,6 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { IPlace } from '../../interfaces/place';
 import { GeolocationPipe, type Point } from '../../pipes/geolocation.pipe';
+import { BusyDirective } from '../busy/busy.directive';
 import { RatingStarsComponent } from '../rating-stars/rating-stars.component';
 
 export interface PlaceAction {
@@ -12,7 +13,7 @@ export interface PlaceAction {
 /** The card of a kitchen. The page that shows it follows the kitchen on the server and marks it as busy meanwhile. */
 @Component({
   selector: 'list-place-item',
-  imports: [GeolocationPipe, RatingStarsComponent, TranslatePipe],
+  imports: [BusyDirective, GeolocationPipe, RatingStarsComponent, TranslatePipe],
   templateUrl: './list-place-item.component.html',
   styleUrl: './list-place-item.component.scss',
 })
@@ -30,7 +31,6 @@ export class ListPlaceItemComponent {
 
   protected toggleSubscription(event: Event): void {
     event.stopPropagation();
-    if (this._isLoading()) return;
     const place = this.place();
     const follows = !place.isSubscribed;
     // The page still needs to see what was so far.

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, HostAttributeToken, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { BusyDirective } from '../busy/busy.directive';
 
 /**
  * A button that shows a spinner while the page is busy with what it started. The classes that a page writes on the
@@ -9,7 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
  */
 @Component({
   selector: 'spinner-button',
-  imports: [IonIcon, NgTemplateOutlet, TranslatePipe],
+  imports: [BusyDirective, IonIcon, NgTemplateOutlet, TranslatePipe],
   templateUrl: './spinner-button.component.html',
   styleUrl: './spinner-button.component.scss',
 })
@@ -28,8 +29,4 @@ export class SpinnerButtonComponent {
   readonly onAction = output();
 
   protected readonly look = inject(new HostAttributeToken('class'), { optional: true }) ?? '';
-
-  protected tap(): void {
-    if (!this.showSpinner()) this.onAction.emit();
-  }
 }
