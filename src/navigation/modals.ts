@@ -3,7 +3,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { NavStack } from './nav-stack';
 import { Openings } from './openings';
-import { type PageName, type PageParams, loadPage } from './pages';
+import { type PageAnswer, type PageName, type PageParams, type ParamsOf, loadPage } from './pages';
 import { MODAL_TRANSITIONS, type ModalTransition } from './transitions';
 
 export interface ModalChoices {
@@ -38,7 +38,11 @@ export class Modals {
   private readonly openings = inject(Openings);
 
   /** Opens a page in a modal and waits for the value it is dismissed with: undefined if the user just closes it. */
-  async open<T>(page: PageName, params: PageParams = {}, { enter, leave }: ModalChoices = {}): Promise<T | undefined> {
+  async open<Name extends PageName>(
+    page: Name,
+    params?: ParamsOf<Name>,
+    { enter, leave }: ModalChoices = {},
+  ): Promise<PageAnswer<Name> | undefined> {
     const modal = await this.openings.once(page, async () => {
       await loadPage(page); // fails here rather than in an open, empty modal
       const created = await this.controller.create({
@@ -50,7 +54,7 @@ export class Modals {
       await created.present();
       return created;
     });
-    return (await modal?.onDidDismiss<T>())?.data;
+    return (await modal?.onDidDismiss<PageAnswer<Name>>())?.data;
   }
 
   /** Closes the pages in modals as if the user did. */

@@ -2,7 +2,7 @@ import { DestroyRef, Directive, ElementRef, type OnInit, inject, input, signal }
 import { Openings } from './openings';
 import { PageFocus } from './page-focus';
 import { type PageTransition, PageTransitions } from './page-transitions';
-import { type PageName, type PageParams, loadPage } from './pages';
+import { type PageName, type PageParams, type ParamsOf, loadPage } from './pages';
 
 export type PageHook = 'ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave' | 'ionViewDidLeave';
 
@@ -45,7 +45,11 @@ export class NavStack implements OnInit {
   }
 
   /** The page comes and goes as pages do at the moment, unless it has a way of its own. */
-  async push(name: PageName, params: PageParams = {}, transition?: PageTransition): Promise<boolean> {
+  async push<Name extends PageName>(
+    name: Name,
+    params?: ParamsOf<Name>,
+    transition?: PageTransition,
+  ): Promise<boolean> {
     const step = async () => {
       const page = await loadPage(name, params);
       if (this.destroyRef.destroyed) return false;
@@ -56,7 +60,7 @@ export class NavStack implements OnInit {
   }
 
   /** Replaces all pages by this one. */
-  setRoot(name: PageName, params: PageParams = {}): Promise<boolean> {
+  setRoot<Name extends PageName>(name: Name, params?: ParamsOf<Name>): Promise<boolean> {
     return this.inOrder(async () => {
       const options = {
         animated: true,

@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import { NoNetworkPage } from '../consumer/pages/no-network/no-network.page';
+import type { PageAnswers } from './page-answers';
 import { whenIdle } from './when-idle';
 
 /** The place of a page that does not exist yet: sandbox builds show a stand-in for it. */
@@ -118,7 +119,7 @@ const PAGES = {
   UserCatergorySelectionPage: () =>
     import('../pages/user-catergory-selection/user-catergory-selection.page').then((m) => m.UserCatergorySelectionPage),
   WishListPage: notBuilt,
-} satisfies Record<string, Loader | undefined>;
+};
 
 /** Pages for trying things out, absent from production builds. */
 const SANDBOX_PAGES = {
@@ -128,14 +129,25 @@ const SANDBOX_PAGES = {
   TryPage: SANDBOX ? () => import('../workbench/try.page').then((m) => m.TryPage) : notBuilt,
   TryRestartsPage: SANDBOX ? () => import('../workbench/try-restarts.page').then((m) => m.TryRestartsPage) : notBuilt,
   TryTabsPage: SANDBOX ? () => import('../workbench/try-tabs.page').then((m) => m.TryTabsPage) : notBuilt,
-} satisfies Record<string, Loader | undefined>;
+};
 
 const table: Partial<Record<string, Loader>> = { ...PAGES, ...SANDBOX_PAGES };
 
-export type PageName = keyof typeof PAGES | keyof typeof SANDBOX_PAGES;
+type Table = typeof PAGES & typeof SANDBOX_PAGES;
+
+export type PageName = keyof Table;
 
 /** Values for the page's fields of the same names: set after its constructor, before ngOnInit, by reference. */
 export type PageParams = Record<string, unknown>;
+
+/** The parameters of this page: its public fields. A page that does not exist yet takes any. */
+export type ParamsOf<Name extends PageName> =
+  NonNullable<Table[Name]> extends () => Promise<Type<infer Page>>
+    ? Partial<Omit<Page, `ng${string}` | `ionView${string}`>>
+    : PageParams;
+
+/** What this page hands back when it closes. */
+export type PageAnswer<Name extends PageName> = Name extends keyof PageAnswers ? PageAnswers[Name] : undefined;
 
 /** What an ion-nav or an overlay needs to open a page. */
 export interface OpenablePage {

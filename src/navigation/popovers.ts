@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { type PageName, type PageParams, loadPage } from './pages';
+import { type PageAnswer, type PageName, type ParamsOf, loadPage } from './pages';
 
 /**
  * A popover is as large as its page, and an ion-nav has no size of its own: the page gets no stack.
@@ -11,7 +11,11 @@ export class Popovers {
   private readonly controller = inject(PopoverController);
 
   /** Opens a page next to an element, or to what was clicked, and waits for the value it is dismissed with. */
-  async open<T>(page: PageName, anchor: Element | Event, params: PageParams = {}): Promise<T | undefined> {
+  async open<Name extends PageName>(
+    page: Name,
+    anchor: Element | Event,
+    params?: ParamsOf<Name>,
+  ): Promise<PageAnswer<Name> | undefined> {
     const { component, params: componentProps } = await loadPage(page, params);
     // Of the event, Ionic only reads what it happened to.
     const event = anchor instanceof Event ? anchor : ({ target: anchor } as unknown as Event);
@@ -19,6 +23,6 @@ export class Popovers {
     const htmlAttributes = { role: 'dialog', 'aria-label': control.ariaLabel || control.textContent.trim() };
     const popover = await this.controller.create({ component, componentProps, event, htmlAttributes });
     await popover.present();
-    return (await popover.onDidDismiss<T>()).data;
+    return (await popover.onDidDismiss<PageAnswer<Name>>()).data;
   }
 }

@@ -22,7 +22,7 @@ export class ShareOptions {
   content: ShareContent = { text: '' };
 
   protected readonly apps = APPS;
-  protected readonly close = closePage();
+  protected readonly close = closePage<true>();
 
   protected address(app: string): string {
     return SHARE_APPS[app](this.content);

@@ -44,7 +44,7 @@ export class WheelSheet implements OnInit {
   /** Ionic notices the name of a column only once the column stands. */
   protected label?: string;
   protected positions: number[] = [];
-  protected readonly close = closePage();
+  protected readonly close = closePage<WheelChoice[]>();
 
   ngOnInit() {
     this.positions = this.columns.map((labels, column) => Math.max(0, labels.indexOf(this.presets[column] ?? '')));

@@ -26,7 +26,7 @@ export class StandInPage {
   name = '';
   params: PageParams = {};
 
-  private readonly leave = closePage();
+  private readonly leave = closePage<unknown>();
 
   protected get shownParams(): string {
     const seen = new Set<unknown>();

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { BackButton } from '../navigation/back-button';
 import { closePage } from '../navigation/close-page';
+import type { PageAnswer } from '../navigation/pages';
 import { Modals } from '../navigation/modals';
 import { NavStack } from '../navigation/nav-stack';
 import { RootNav } from '../navigation/root-nav';
@@ -40,7 +41,7 @@ export class TryPage {
 
   protected visits = 0;
   protected answer?: number;
-  protected readonly close = closePage();
+  protected readonly close = closePage<PageAnswer<'TryPage'>>();
   protected readonly stack = inject(NavStack);
   protected readonly root = inject(RootNav);
   private readonly modals = inject(Modals);
@@ -50,6 +51,6 @@ export class TryPage {
   }
 
   protected async openModal() {
-    this.answer = await this.modals.open<number>('TryPage', { title: 'Modal', record: this.record });
+    this.answer = await this.modals.open('TryPage', { title: 'Modal', record: this.record });
   }
 }

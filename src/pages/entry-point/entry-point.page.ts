@@ -4,7 +4,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
 import { BusinessService } from '../../biz/providers/business.service';
 import { BusyDirective } from '../../consumer/components/busy/busy.directive';
-import type { IBusiness } from '../../consumer/interfaces/business';
 import { Restarts } from '../../consumer/services/account/restarts';
 import { SignIn } from '../../consumer/services/account/sign-in';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
@@ -15,11 +14,6 @@ import { Tasks } from '../../consumer/services/state/tasks';
 import { UserService } from '../../consumer/services/state/user.service';
 import { Modals } from '../../navigation/modals';
 import { NavStack } from '../../navigation/nav-stack';
-
-interface WizardResult {
-  status: string;
-  business?: IBusiness;
-}
 
 /** The first screen of a new installation: on as a customer, or become a home cook. */
 @Component({
@@ -111,7 +105,7 @@ export class EntryPointPage implements OnInit {
   }
 
   private async createKitchen(): Promise<void> {
-    const result = await this.modals.open<WizardResult>('ModifyKitchenProfilePage', { isOwner: true });
+    const result = await this.modals.open('ModifyKitchenProfilePage', { isOwner: true });
     if (result?.status !== 'OK') {
       this.endRoad();
       return;

@@ -4,6 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EOrderBy, EViewBy } from '../../consumer/interfaces/enums';
 import { closePage } from '../../navigation/close-page';
+import type { PageAnswer } from '../../navigation/pages';
 
 /** Chooses the order and the layout of the dishes, and hands both back. */
 @Component({
@@ -15,8 +16,8 @@ import { closePage } from '../../navigation/close-page';
 export class OffersFilterPage implements OnInit {
   /** Start from the opener's values, also where it has none. */
   preselect = false;
-  orderby?: string;
-  viewType?: string;
+  orderby!: string;
+  viewType!: EViewBy | null;
 
   protected readonly questions = [
     {
@@ -36,12 +37,16 @@ export class OffersFilterPage implements OnInit {
       ],
     },
   ] as const;
-  protected readonly close = closePage();
+  protected readonly close = closePage<PageAnswer<'OffersFilterPage'>>();
 
   ngOnInit(): void {
     if (this.preselect) return;
     this.orderby = EOrderBy.NEWEST;
     this.viewType = EViewBy.GRID;
+  }
+
+  protected choose(field: 'orderby' | 'viewType', value: string): void {
+    Object.assign(this, { [field]: value });
   }
 
   protected apply(): void {

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { closePage } from '../../navigation/close-page';
+import type { PageAnswer } from '../../navigation/pages';
 
 /** A dine-in slot as the popover shows it. */
 export interface PopoverSlot {
@@ -18,5 +19,5 @@ export class PopoverPage {
   text = '';
   menuSlots: PopoverSlot[] = [];
 
-  protected readonly selectSlot = closePage();
+  protected readonly selectSlot = closePage<PageAnswer<'PopoverPage'>>();
 }

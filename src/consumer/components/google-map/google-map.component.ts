@@ -47,7 +47,6 @@ export class GoogleMapComponent implements OnChanges, OnDestroy {
   readonly showGetDirections = input(false);
   /** Name of the place for the navigation app. */
   readonly locationName = input('');
-  readonly address = input('');
 
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
   private readonly maps = inject(Maps);
@@ -75,8 +74,6 @@ export class GoogleMapComponent implements OnChanges, OnDestroy {
       longitude: this.longitude(),
       static: false,
       showMarker: true,
-      showGetDirections: true,
-      address: this.address(),
     });
   }
 

@@ -20,5 +20,5 @@ export class IllustratedPopup {
   /** Puts the refusal into the corner instead of beside the other button. */
   refuseInCorner = false;
 
-  protected readonly close = closePage();
+  protected readonly close = closePage<boolean>();
 }

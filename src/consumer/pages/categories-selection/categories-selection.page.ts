@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { closePage } from '../../../navigation/close-page';
+import type { PageAnswer } from '../../../navigation/pages';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { Categories } from '../../services/menus/categories';
 import { CategoryPicks, type PickableCategory } from './category-picks';
@@ -22,7 +23,7 @@ export class CategoriesSelectionPage implements OnInit {
   actionBtnText = 'APPLY';
 
   protected picks = new CategoryPicks([], '');
-  protected readonly close = closePage();
+  protected readonly close = closePage<PageAnswer<'CategoriesSelectionPage'>>();
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly srvCategories = inject(Categories);
 

@@ -3,7 +3,6 @@ import { TranslateService } from '@ngx-translate/core';
 import { type Observable, firstValueFrom, map } from 'rxjs';
 import { Modals } from '../../../navigation/modals';
 import type { ICategory } from '../../interfaces/category';
-import type { EViewBy } from '../../interfaces/enums';
 import type { IOffer } from '../../interfaces/offer';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
@@ -138,7 +137,7 @@ export class MenuFeed {
   }
 
   async openCategoriesFilter(): Promise<void> {
-    const chosen = await this.modals.open<ICategory[]>('CategoriesSelectionPage', { preSelect: this.categoryList });
+    const chosen = await this.modals.open('CategoriesSelectionPage', { preSelect: this.categoryList });
     if (!chosen) return;
     this.selectedCats = chosen.filter(({ id }, index) => chosen.findIndex((cat) => cat.id === id) === index);
     for (const capsule of this.listCat) capsule.isSelected = chosen.some(({ id }) => id === capsule.id);
@@ -149,7 +148,7 @@ export class MenuFeed {
   async openMoreFilters(): Promise<void> {
     const user = this.srvUser.get();
     const { orderby } = this;
-    const choice = await this.modals.open<{ orderby: string; viewType: EViewBy }>('OffersFilterPage', {
+    const choice = await this.modals.open('OffersFilterPage', {
       preselect: true,
       orderby,
       viewType: user.config.viewType,

@@ -30,7 +30,7 @@ export class SignIn {
     goToLogin?: boolean,
   ): Promise<void> {
     const params = { type: type === 'BUSINESS' ? 'Business' : 'CUST', goToLogin };
-    const answer = await this.modals.open<string>('SignupPage', params);
+    const answer = await this.modals.open('SignupPage', params);
     setTimeout(() => this.tabs.showTabs(), 100);
     if (answer !== 'OK') {
       callback?.({ status: 'REJECT' });

@@ -25,7 +25,7 @@ export class Openers {
 
   /** undefined if the editor was closed without a new menu. */
   createMenu(): Promise<ICreatedMenu | undefined> {
-    return this.modals.open<ICreatedMenu>('AddOffer', { skipSharing: true });
+    return this.modals.open('AddOffer', { skipSharing: true });
   }
 
   async openChatModal(id: string, openAsModel: boolean): Promise<void> {
@@ -38,7 +38,7 @@ export class Openers {
 
   /** The label of the chosen answer; undefined if the user leaves without one. */
   openSurveyModal(): Promise<string | undefined> {
-    return this.modals.open<string>('SurveyModalPage');
+    return this.modals.open('SurveyModalPage');
   }
 
   async openRateAKitchen(orderId: number): Promise<void> {

@@ -28,7 +28,7 @@ export class PopoverService {
     menuSlots: PopoverSlot[],
     callback?: (index?: number) => void,
   ): Promise<void> {
-    const index = await this.popovers.open<number>('PopoverPage', anchor, { menuSlots });
+    const index = await this.popovers.open('PopoverPage', anchor, { menuSlots });
     callback?.(index);
   }
 

@@ -32,7 +32,7 @@ export class HostActions {
   async addCardModal(user: IUser, biz: IBusiness): Promise<void> {
     if (user.paymentCards.bizCards.length) return;
 
-    const answer = await this.modals.open<{ status: string }>('AddCardPage', { isForCashOnDelivery: true });
+    const answer = await this.modals.open('AddCardPage', { isForCashOnDelivery: true });
     if (answer?.status === 'OK') {
       user.config.isCodPopupShown = true;
       await this.srvUser.set(user).catch(() => undefined);
