@@ -4,6 +4,7 @@ import { supplant } from '../../base/globals';
 import { OfferStatusCode } from '../interfaces/enums';
 import type { IOffer } from '../interfaces/offer';
 import { ShareService } from '../services/dialogs/share.service';
+import { OfferTexts } from '../services/menus/offer-texts';
 import { type DealAction, OfferService } from '../services/menus/offer.service';
 
 /** What the customer did with a menu. The page that shows the card does what follows from it. */
@@ -20,6 +21,7 @@ export abstract class OfferCard implements OnInit {
 
   private readonly translate = inject(TranslateService);
   private readonly srvOffer = inject(OfferService);
+  private readonly offerTexts = inject(OfferTexts);
   private readonly srvShare = inject(ShareService);
   private offerShareDetails!: { message: string; subject: string; imageUrl: string; url: string };
 
@@ -30,7 +32,7 @@ export abstract class OfferCard implements OnInit {
     const names = { title: offerTitle, menu: offerTitle, kitchenName: businessName };
     this.offerShareDetails = {
       message: supplant(this.translate.instant(text), names),
-      subject: this.srvOffer.getOfferShareSubject(offer),
+      subject: this.offerTexts.getOfferShareSubject(offer),
       imageUrl: offer.offerImageUrl,
       url: offer.shareUrl,
     };

@@ -1,55 +1,46 @@
-import { inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { supplant } from '../../../base/globals';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import type { IChatUser } from '../../interfaces/conversation';
-import type { IOffer, IOfferMedia } from '../../interfaces/offer';
-import type { IPlace } from '../../interfaces/place';
 import { SignIn } from '../../services/account/sign-in';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { MessagesService } from '../../services/chat/messages.service';
 import { ShareService } from '../../services/dialogs/share.service';
+import { OfferTexts } from '../../services/menus/offer-texts';
 import { OfferService } from '../../services/menus/offer.service';
 import { UserService } from '../../services/state/user.service';
+import { Dish } from './dish';
 
 /** What customers can do with a dish beside ordering it. */
-export abstract class DishRoads {
-  offer!: IOffer;
-  /** The kitchen's page lies beneath. */
-  fromBusinessDetails = false;
-
-  /** Made from the menu until the server has sent the kitchen itself. */
-  protected kitchen!: IPlace;
-  protected lstImages: IOfferMedia[] = [];
-  /** The kitchen's. */
-  protected photos: IOfferMedia[] = [];
-  protected isWishedOffer = false;
-
-  protected readonly srvUser = inject(UserService);
-  protected readonly srvOffer = inject(OfferService);
-  protected readonly srvGW = inject(GullwingApiService);
-  protected readonly stack = inject(NavStack);
-  protected readonly translate = inject(TranslateService);
+@Injectable()
+export class DishRoads {
+  private readonly dish = inject(Dish);
+  private readonly srvUser = inject(UserService);
+  private readonly srvOffer = inject(OfferService);
+  private readonly offerTexts = inject(OfferTexts);
+  private readonly srvGW = inject(GullwingApiService);
   private readonly srvShare = inject(ShareService);
   private readonly srvMessages = inject(MessagesService);
   private readonly signIn = inject(SignIn);
+  private readonly stack = inject(NavStack);
   private readonly modals = inject(Modals);
-  protected user = this.srvUser.get();
+  private readonly translate = inject(TranslateService);
 
   share(): void {
-    const { offerTitle: menu, businessName: kitchenName, shortUrl } = this.offer;
+    const { offerTitle: menu, businessName: kitchenName, shortUrl } = this.dish.offer;
     const message = supplant(this.translate.instant('SHARE_DISH_TEXT_COVID19'), { menu, kitchenName });
-    this.srvShare.share(message, this.srvOffer.getOfferShareSubject(this.offer), '', shortUrl);
+    this.srvShare.share(message, this.offerTexts.getOfferShareSubject(this.dish.offer), '', shortUrl);
   }
 
   openGallery(): void {
-    this.showPhotos(this.lstImages);
+    this.showPhotos(this.dish.lstImages);
   }
 
   openKitchenGallery(): void {
-    this.showPhotos(this.photos);
+    this.showPhotos(this.dish.photos);
   }
 
   openHostProfilePic(mediaUrl: string): void {
@@ -57,27 +48,16 @@ export abstract class DishRoads {
   }
 
   showRatings(): void {
-    void this.modals.open('RatingReviewsModal', { business: this.kitchen });
-  }
-
-  moveToBusiness(): void {
-    if (this.fromBusinessDetails) void this.stack.pop();
-    else void this.stack.push('PlaceDetailsPage', { place: this.kitchen });
-  }
-
-  openBusinessProfile(): void {
-    this.moveToBusiness();
+    void this.modals.open('RatingReviewsModal', { business: this.dish.kitchen });
   }
 
   /** A guest signs up first and then taps again. */
   startConvo(): void {
     if (!this.srvUser.isRegistered()) {
-      void this.signIn.openVerificationModal('CUST', ({ action }) => {
-        if (action === 'CUSTOMER_LOGGED_IN') this.user = this.srvUser.get();
-      });
+      void this.signIn.openVerificationModal('CUST');
       return;
     }
-    const { chatId, businessId, businessName, profileCover } = this.offer;
+    const { chatId, businessId, businessName, profileCover } = this.dish.offer;
     const otherUser: IChatUser = {
       id: chatId,
       username: businessName,
@@ -89,29 +69,29 @@ export abstract class DishRoads {
       unread_count: 0,
       device_token: '',
     };
-    const id = this.srvMessages.createConvId(this.user.id!, chatId, businessId);
+    const id = this.srvMessages.createConvId(this.srvUser.get().id!, chatId, businessId);
     void this.stack.push('OpenChatPage', { id, otherUser });
   }
 
   /** The mark changes at once, and back if the server does not take it. Lists are told how it ended. */
   async wishList(): Promise<void> {
-    const { id } = this.offer;
-    const isWished = !this.isWishedOffer;
-    this.isWishedOffer = isWished;
+    const { id } = this.dish.offer;
+    const isWished = !this.dish.isWishedOffer;
+    this.dish.isWishedOffer = isWished;
     const request = isWished ? this.srvGW.postWishList({ offerId: id }) : this.srvGW.deleteWishList(id);
     const reply = await firstValueFrom(request).catch(() => undefined);
 
-    this.isWishedOffer = this.offer.isWishList = reply?.status === 'ok' ? isWished : !isWished;
-    const action = this.isWishedOffer ? 'ADDED_TO_WISHLIST' : 'REMOVED_FROM_WISHLIST';
-    this.srvOffer.OfferItemActionEmitter.next({ action, offer: this.offer });
+    this.dish.isWishedOffer = this.dish.offer.isWishList = reply?.status === 'ok' ? isWished : !isWished;
+    const action = this.dish.isWishedOffer ? 'ADDED_TO_WISHLIST' : 'REMOVED_FROM_WISHLIST';
+    this.srvOffer.OfferItemActionEmitter.next({ action, offer: this.dish.offer });
   }
 
   openGuestList(): void {
-    void this.modals.open('GuestListPage', { offer: this.offer });
+    void this.modals.open('GuestListPage', { offer: this.dish.offer });
   }
 
   houseRules(): void {
-    void this.stack.push('KitchenRulesReviewPage', { place: this.offer, showKitchenAbout: true });
+    void this.stack.push('KitchenRulesReviewPage', { place: this.dish.offer, showKitchenAbout: true });
   }
 
   openMenuStyle(): void {

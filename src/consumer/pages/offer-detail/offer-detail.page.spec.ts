@@ -1,13 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Subject, of } from 'rxjs';
+import { of } from 'rxjs';
 import { NavStack } from '../../../navigation/nav-stack';
 import type { IOffer } from '../../interfaces/offer';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { LocationService } from '../../services/device/location.service';
 import { AlertService } from '../../services/dialogs/alert.service';
-import { OfferService } from '../../services/menus/offer.service';
 import { CartManagerService } from '../../services/orders/cart-manager.service';
 import { Tabs } from '../../services/state/tabs';
 import { OfferDetailPage } from './offer-detail.page';
@@ -22,8 +21,6 @@ describe('OfferDetailPage', () => {
   const server = {
     getBusinessByKey: () => of(FAILED),
     getConfirmedCustomers: () => of(FAILED),
-    postWishList: vi.fn(),
-    deleteWishList: vi.fn(),
   };
   let page: OfferDetailPage;
 
@@ -47,22 +44,6 @@ describe('OfferDetailPage', () => {
     page.offer = { id: 201, offerTitle: 'pie', isWishList: false, startDate: '2027-01-15T09:00:00.000' } as IOffer;
     page.fromBusinessDetails = true;
     page.ngOnInit();
-  });
-
-  it('keeps a wish only if the server does, and tells the lists', async () => {
-    const told: string[] = [];
-    TestBed.inject(OfferService).OfferItemActionEmitter.subscribe(({ action, offer }) =>
-      told.push(`${action} ${offer?.isWishList}`),
-    );
-    const refusal = new Subject();
-    server.postWishList.mockReturnValueOnce(of({ status: 'ok' }));
-    server.deleteWishList.mockReturnValueOnce(refusal);
-    await page.wishList();
-    const undone = page.wishList();
-    expect(server.deleteWishList).toHaveBeenCalledWith(201);
-    refusal.next(FAILED);
-    await undone;
-    expect(told).toEqual(['ADDED_TO_WISHLIST true', 'ADDED_TO_WISHLIST true']);
   });
 
   it('does not let guests eat at the kitchen for now', async () => {

@@ -2,19 +2,19 @@ import { NgTemplateOutlet, SlicePipe } from '@angular/common';
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { dayjs } from '../../../base/dates';
-import { capitalize, parseJson, supplant } from '../../../base/globals';
+import { supplant } from '../../../base/globals';
 import { AddressMaker } from '../../../biz/pipes/address-maker.pipe';
 import { closePage } from '../../../navigation/close-page';
+import { NavStack } from '../../../navigation/nav-stack';
 import { fetchWhenIdle } from '../../../navigation/pages';
 import { GoogleMapComponent } from '../../components/google-map/google-map.component';
 import { RatingStarsComponent } from '../../components/rating-stars/rating-stars.component';
-import type { IConfirmedCustomer } from '../../interfaces/customer';
 import { EEvents, EPages } from '../../interfaces/enums';
 import type { IHourOption } from '../../interfaces/hour-option';
-import type { IOfferMedia } from '../../interfaces/offer';
-import type { IPlace } from '../../interfaces/place';
+import type { IOffer } from '../../interfaces/offer';
+import type { IUser } from '../../interfaces/user';
 import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { GeolocationPipe, type Point } from '../../pipes/geolocation.pipe';
 import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
@@ -23,13 +23,15 @@ import { Constants } from '../../services/backend/constants';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { LocationService } from '../../services/device/location.service';
 import { AlertService, isYes } from '../../services/dialogs/alert.service';
-import { Menus } from '../../services/menus/menus';
+import { OfferTexts } from '../../services/menus/offer-texts';
+import { OfferService } from '../../services/menus/offer.service';
 import { CartManagerService } from '../../services/orders/cart-manager.service';
 import { Tabs } from '../../services/state/tabs';
+import { UserService } from '../../services/state/user.service';
+import { Dish } from './dish';
 import { DishRoads } from './dish-roads';
 import { OrderGate } from './order-gate';
 import { PhotoSlider } from './photo-slider.component';
-import { photosOf, prepareMenu } from './prepare-menu';
 
 const ORDERS_TAB = 1;
 
@@ -53,47 +55,48 @@ const ORDERS_TAB = 1;
     TimePipe,
     TranslatePipe,
   ],
+  providers: [Dish, DishRoads],
   templateUrl: './offer-detail.page.html',
   styleUrl: './offer-detail.page.scss',
   host: { class: 'picture-top' },
 })
-export class OfferDetailPage extends DishRoads implements OnInit {
+export class OfferDetailPage implements OnInit {
+  offer!: IOffer;
+  /** The kitchen's page lies beneath. */
+  fromBusinessDetails = false;
   /** The customer's position; the kitchen's page passes it on. */
   coords: Point | null = null;
 
-  protected title = '';
+  protected readonly dish = inject(Dish);
+  protected readonly roads = inject(DishRoads);
   protected discountedPrice = '';
   protected deliveryHours: IHourOption[] = [];
-  /** Other guests of the menu, once they are known. */
-  protected confirmedCustomers?: IConfirmedCustomer[];
-  protected isLoadingKitchen = true;
   protected gate!: OrderGate;
   /** The key of the reason why the menu cannot be ordered. It takes the place of the buttons. */
   protected footerMsg = '';
   protected readonly close = closePage();
 
+  private readonly stack = inject(NavStack);
+  private readonly srvUser = inject(UserService);
+  private readonly srvOffer = inject(OfferService);
+  private readonly offerTexts = inject(OfferTexts);
   private readonly srvLocation = inject(LocationService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvCart = inject(CartManagerService);
-  private readonly menus = inject(Menus);
   private readonly tabs = inject(Tabs);
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly currencyMaker = inject(CurrencyMakerPipe);
+  private readonly translate = inject(TranslateService);
 
   ngOnInit() {
     const { offer } = this;
-    prepareMenu(offer);
-    offer.variations = this.menus.parseMenuVariations(offer);
+    this.dish.open(offer);
     this.deliveryHours = (offer.deliveryHours as IHourOption[] | null) ?? [];
-    this.title = capitalize(offer.offerTitle);
     this.discountedPrice = this.currencyMaker.transform(Number(offer.discountedPrice), offer.businessCurrency);
-    this.lstImages = photosOf(offer);
-    this.isWishedOffer = offer.isWishList;
     this.gate = new OrderGate(offer);
     this.canOrder();
 
-    this.loadBusiness();
-    this.loadGuests();
+    this.dish.load();
     if (!this.fromBusinessDetails) void this.locate();
     void this.srvOffer.offerViewed(offer);
   }
@@ -107,6 +110,19 @@ export class OfferDetailPage extends DishRoads implements OnInit {
     fetchWhenIdle('ReserveMenuPage', 'GalleryViewPage', 'PlaceDetailsPage');
   }
 
+  protected get user(): IUser {
+    return this.srvUser.get();
+  }
+
+  moveToBusiness(): void {
+    if (this.fromBusinessDetails) void this.stack.pop();
+    else void this.stack.push('PlaceDetailsPage', { place: this.dish.kitchen });
+  }
+
+  openBusinessProfile(): void {
+    this.moveToBusiness();
+  }
+
   async reserve(isForDelivery: boolean, isShipable: boolean): Promise<void> {
     if (!isForDelivery && !isShipable) return this.refuseDineIn();
     if (this.gate.isAvailForLater && !(await this.wantsItLater(isForDelivery))) return;
@@ -114,7 +130,7 @@ export class OfferDetailPage extends DishRoads implements OnInit {
   }
 
   async continue(isForDelivery: boolean, isShipable: boolean): Promise<void> {
-    const { offer: menu, kitchen } = this;
+    const { offer: menu, kitchen } = this.dish;
     const { isAvailForLater } = this.gate;
     const booking = { menu, kitchen, isForDelivery, isShipable, isAvailForLater };
     await this.stack.push('ReserveMenuPage', booking, 'ios-transition');
@@ -132,7 +148,7 @@ export class OfferDetailPage extends DishRoads implements OnInit {
   }
 
   calculateOfferETA(): void {
-    this.offer.eta = this.srvOffer.calculateOfferETA(this.offer);
+    this.offer.eta = this.offerTexts.calculateOfferETA(this.offer);
   }
 
   calculateReservedItems(): void {
@@ -169,30 +185,6 @@ export class OfferDetailPage extends DishRoads implements OnInit {
       action: isForDelivery ? 'deliver' : 'pick up',
     });
     return isYes(this.srvAlert.confirmAlert(question));
-  }
-
-  private loadBusiness(): void {
-    this.kitchen = this.srvOffer.getPlaceItemFromOffer(this.offer);
-    this.srvGW.getBusinessByKey(this.offer.businessKey).subscribe({
-      next: ({ status, data }) => status === 'ok' && this.showKitchen(data),
-      error: (failure: Error) => console.log('No kitchen', failure.message),
-    });
-  }
-
-  private showKitchen(kitchen: IPlace): void {
-    kitchen.dineInPhotosParsed = parseJson<IOfferMedia[]>(kitchen.dineInPhotos) ?? [];
-    kitchen.profileCover ||= null;
-    this.kitchen = kitchen;
-    this.photos = [...kitchen.dineInPhotosParsed];
-    this.offer.workingHours = kitchen.workingHours;
-    this.isLoadingKitchen = false;
-  }
-
-  private loadGuests(): void {
-    this.srvGW.getConfirmedCustomers(this.offer.id).subscribe({
-      next: ({ status, data }) => (this.confirmedCustomers = status === 'ok' ? data : []),
-      error: () => (this.confirmedCustomers = []),
-    });
   }
 
   private async locate(): Promise<void> {

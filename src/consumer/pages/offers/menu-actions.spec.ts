@@ -27,7 +27,7 @@ describe('MenuActions', () => {
       },
       remove: (isGone: (offer: IOffer) => boolean) => (offers = offers.filter((offer) => !isGone(offer))),
     };
-    const srvOffer = { unsaveOffer: answer, blockOffer: answer, getPlaceItemFromOffer: () => ({ id: 7 }) };
+    const srvOffer = { unsaveOffer: answer, blockOffer: answer };
     TestBed.configureTestingModule({
       providers: [
         MenuActions,

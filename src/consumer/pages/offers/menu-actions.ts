@@ -6,6 +6,7 @@ import type { IOffer } from '../../interfaces/offer';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { PlaceService } from '../../services/kitchens/place.service';
 import { OfferService } from '../../services/menus/offer.service';
+import { getPlaceItemFromOffer } from '../../services/menus/place-of-offer';
 import { CartManagerService } from '../../services/orders/cart-manager.service';
 import { MenuFeed } from './menu-feed';
 
@@ -69,7 +70,7 @@ export class MenuActions {
         this.feed.updateOffer(this.srvOffer.toggleWishList(offer));
         break;
       case 'BLOCK_PLACE':
-        await this.srvPlace.blockPlace(this.srvOffer.getPlaceItemFromOffer(offer));
+        await this.srvPlace.blockPlace(getPlaceItemFromOffer(offer));
         this.feed.remove(({ businessId }) => businessId === offer.businessId);
         break;
     }

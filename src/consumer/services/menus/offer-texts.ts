@@ -1,9 +1,8 @@
-import { inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { dayjs, fromServer } from '../../../base/dates';
 import { capitalize, supplant } from '../../../base/globals';
 import type { IOffer } from '../../interfaces/offer';
-import type { IPlace } from '../../interfaces/place';
 import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { Constants } from '../backend/constants';
 import { Texts } from './texts';
@@ -19,8 +18,9 @@ const BUNDLES: Record<string, { dishes: number; paid: number } | undefined> = {
 };
 
 /** What the app says of a menu: how long it takes, what it costs, whose it is. */
-export abstract class OfferTexts {
-  protected readonly translate = inject(TranslateService);
+@Injectable({ providedIn: 'root' })
+export class OfferTexts {
+  private readonly translate = inject(TranslateService);
   private readonly texts = inject(Texts);
   private readonly currencyMaker = inject(CurrencyMakerPipe);
 
@@ -108,57 +108,6 @@ export abstract class OfferTexts {
   getOfferShareSubject(offer: IOffer): string {
     const title = capitalize(`${offer.offerTitle.slice(0, 5)}...`);
     return supplant(this.translate.instant('SHARE_OFFER_SUBJECT'), { title, price: this.price(offer) });
-  }
-
-  /** Stands in for the menu's kitchen until the server has sent that. */
-  getPlaceItemFromOffer(offer: IOffer): IPlace {
-    return {
-      id: offer.businessId,
-      key: offer.businessKey,
-      profileThumb: offer.profileThumb,
-      profileCover: offer.profileCover,
-      name: offer.businessName,
-      locationName: offer.locationName,
-      locationKey: offer.locationKey,
-      description: offer.businessDescription,
-      address1: offer.address1,
-      address2: offer.address2,
-      phone: offer.businessPhone,
-      landLinePhone: null,
-      country: offer.country,
-      city: offer.city,
-      state: offer.state,
-      zipCode: offer.zipCode,
-      latitude: offer.latitude,
-      longitude: offer.longitude,
-      shareUrl: null,
-      isSubscribed: Boolean(offer.isSubscribed),
-      subscribersCount: null,
-      yelpRating: offer.yelpRating,
-      yelpId: null,
-      googleRating: offer.googleRating,
-      googlePlaceId: null,
-      gwRating: offer.gwRating,
-      webAddress: offer.webAddress,
-      workingHours: offer.workingHours,
-      activeOffers: null,
-      dateAdded: null,
-      distance: null,
-      isBlocked: false,
-      isRemoteLocation: offer.isRemoteLocation,
-      remoteAddress: offer.remoteAddress,
-      closedForOrders: false,
-      code: null,
-      customerId: -1,
-      deliveryActive: true,
-      deliveryFee: 0,
-      deliveryHandler: 'self',
-      pickupActive: false,
-      dineInPhotos: null,
-      seatingCapacity: 0,
-      dineInPhotosParsed: [],
-      businessRules: '[]',
-    };
   }
 
   private price({ discountedPrice, businessCurrency }: IOffer): string {

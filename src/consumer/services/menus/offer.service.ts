@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { type Observable, Subject, firstValueFrom } from 'rxjs';
 import { dayjs } from '../../../base/dates';
 import type { IApiResponse } from '../../interfaces/api-response';
@@ -41,11 +42,13 @@ export type OfferItemAction =
       place?: undefined;
     };
 
-/** What customers can do with a menu, and how the app speaks about it. */
+/** What customers can do with a menu. */
 @Injectable({ providedIn: 'root' })
-export class OfferService extends OfferTexts {
+export class OfferService {
   readonly OfferItemActionEmitter = new Subject<OfferItemAction>();
 
+  private readonly texts = inject(OfferTexts);
+  private readonly translate = inject(TranslateService);
   private readonly optionSheet = inject(OptionSheet);
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvAlert = inject(AlertService);
@@ -88,7 +91,7 @@ export class OfferService extends OfferTexts {
 
   /** Asks for a push shortly before the menu starts. */
   async notifyMe(offer: IOffer): Promise<void> {
-    const startsInMinutes = this.getDealStartsInTime(offer) - MINUTES_AHEAD;
+    const startsInMinutes = this.texts.getDealStartsInTime(offer) - MINUTES_AHEAD;
     const { status } = await firstValueFrom(this.srvGW.notifyOffer(offer.id, startsInMinutes));
     if (status !== 'ok') throw new Error('The server does not notify of this menu');
     mark(offer, 'notify_clicked');
