@@ -181,10 +181,9 @@ test('answers that fail leave nothing busy', async ({ page, sandbox }) => {
 
   await sandbox.control('POST', '/rules', { path: FEED, http: 500 });
   await pullToRefresh(page);
-  await expect(shown(page, 'Yes, notify me')).toBeVisible();
-  await pullToRefresh(page);
-  await expect(dish(page, 'Lamb Karahi')).toBeAttached();
+  await expect.poll(async () => (await feedQueries(sandbox)).length).toBe(2);
   await expect(page.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
+  await expect(dish(page, 'Lamb Karahi')).toBeAttached();
 });
 
 test('without a position the one that the server told is used', async ({ page, sandbox, context }) => {

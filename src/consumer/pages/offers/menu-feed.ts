@@ -83,10 +83,10 @@ export class MenuFeed {
     // Without an answer the feed itself may still have one.
     if (hasNearbyMenus !== 'ERROR') this.hasNearbyMenus = hasNearbyMenus;
     this.enableInfiniteScroller = true;
-    refresher?.complete();
-    const firstPage = this.refreshOffers();
     void this.loadCapsules();
-    await firstPage;
+    if (this.hasNearbyMenus) await this.list.refresh();
+    else this.list.clear();
+    refresher?.complete();
   }
 
   /** Starts the list over with the present filter, text and position. */

@@ -65,6 +65,43 @@ describe('PagedList', () => {
     expect(idsOf(list)).toEqual([1, 2]);
   });
 
+  it('keeps its rows for a refresh until there are new ones, and for a refresh that fails', async () => {
+    const reply = new Subject<Page<Row>>();
+    const answers = [page([1], true), page([2], true), throwError(() => new Error('No network')), page([3], true)];
+    const asked: number[] = [];
+    const list = new PagedList<Row>([(pageNumber) => (asked.push(pageNumber), answers.shift() ?? reply)]);
+    await list.loadMore();
+    await list.loadMore();
+    expect(await list.refresh()).toBe('failed');
+    expect([idsOf(list), list.hasFailed]).toEqual([[1, 2], true]);
+    await list.loadMore();
+    expect([idsOf(list), list.hasFailed, asked]).toEqual([[1, 2, 3], false, [1, 2, 1, 3]]);
+
+    const refresh = list.refresh();
+    expect(idsOf(list)).toEqual([1, 2, 3]);
+    reply.next({ rows: [{ id: 1 }, { id: 4 }], hasNext: false });
+    reply.complete();
+    expect(await refresh).toBe('loaded');
+    expect([idsOf(list), list.hasNext]).toEqual([[1, 4], false]);
+
+    void list.restart();
+    expect(idsOf(list)).toEqual([]);
+  });
+
+  it('waits at a refresh for the first feed that has something', async () => {
+    const second = new Subject<Page<Row>>();
+    const firsts = [page([1], false), page([], false)];
+    const seconds = [page([2], false), second];
+    const list = new PagedList<Row>([() => firsts.shift()!, () => seconds.shift()!]);
+    await list.loadMore();
+    const refresh = list.refresh();
+    expect(idsOf(list)).toEqual([1, 2]);
+    second.next({ rows: [], hasNext: false });
+    second.complete();
+    await refresh;
+    expect(idsOf(list)).toEqual([]);
+  });
+
   it('ends the load that a new start or a cancellation overtakes, and drops its reply', async () => {
     const replies = [new Subject<Page<Row>>(), new Subject<Page<Row>>()];
     let asked = 0;

@@ -1,4 +1,4 @@
-import { EMPTY, type Observable, Subscription, finalize, switchMap, tap } from 'rxjs';
+import { EMPTY, type Observable, Subscription, finalize, switchMap } from 'rxjs';
 import type { IApiResponse, IPaged } from '../../interfaces/api-response';
 
 export interface Page<Row> {
@@ -20,9 +20,10 @@ export class PagedList<Row extends object> {
   /** Another list after each change. */
   rows: readonly Row[] = [];
   hasNext = true;
+  /** The last load: what the list shows, or its emptiness, says nothing about the server then. */
+  hasFailed = false;
 
-  private feedIndex = 0;
-  private pageNumber = 1;
+  private next = { feedIndex: 0, pageNumber: 1 };
   private request = Subscription.EMPTY;
 
   constructor(
@@ -34,11 +35,17 @@ export class PagedList<Row extends object> {
     return !this.request.closed;
   }
 
-  /** Empties the list and loads its first page. */
+  /** For a new search or filter: empties the list at once and loads its first page. */
   restart(feedIndex = 0): Promise<LoadResult> {
     this.clear();
-    this.feedIndex = feedIndex;
+    this.next.feedIndex = feedIndex;
     return this.load();
+  }
+
+  /** For the same list anew: the rows stay until the first page is there, and if that fails. */
+  refresh(): Promise<LoadResult> {
+    this.cancel();
+    return this.load({ feedIndex: 0, pageNumber: 1 }, true);
   }
 
   /** Loads the next page. The same page again, if it failed before. */
@@ -50,34 +57,42 @@ export class PagedList<Row extends object> {
     this.cancel();
     this.rows = [];
     this.hasNext = true;
-    this.feedIndex = 0;
-    this.pageNumber = 1;
+    this.hasFailed = false;
+    this.next = { feedIndex: 0, pageNumber: 1 };
   }
 
   cancel(): void {
     this.request.unsubscribe();
   }
 
-  private load(): Promise<LoadResult> {
+  private load(from = this.next, isAnew = false): Promise<LoadResult> {
+    this.hasFailed = false;
     return new Promise((resolve) => {
-      const pages = this.nextPage().pipe(finalize(() => resolve('stopped')));
-      this.request = pages.subscribe({ error: () => resolve('failed'), complete: () => resolve('loaded') });
+      const pages = this.pagesFrom(from, isAnew).pipe(finalize(() => resolve('stopped')));
+      const fail = () => {
+        this.hasFailed = true;
+        resolve('failed');
+      };
+      this.request = pages.subscribe({ error: fail, complete: () => resolve('loaded') });
     });
   }
 
   /** A feed that ends hands over to the next one at once. */
-  private nextPage(): Observable<unknown> {
-    return this.feeds[this.feedIndex](this.pageNumber).pipe(
-      tap((page) => this.take(page)),
-      switchMap((page) => (page.hasNext || !this.hasNext ? EMPTY : this.nextPage())),
+  private pagesFrom({ feedIndex, pageNumber }: typeof this.next, isAnew: boolean): Observable<never> {
+    return this.feeds[feedIndex](pageNumber).pipe(
+      switchMap(({ rows, hasNext }) => {
+        const next = hasNext ? { feedIndex, pageNumber: pageNumber + 1 } : { feedIndex: feedIndex + 1, pageNumber: 1 };
+        const isOver = hasNext || next.feedIndex === this.feeds.length;
+        // What is to be replaced waits for the feed that has something.
+        const isReplaced = !isAnew || rows.length > 0 || isOver;
+        if (isReplaced) {
+          this.rows = this.merge(isAnew ? [] : this.rows, rows);
+          this.next = next;
+          this.hasNext = next.feedIndex < this.feeds.length;
+        }
+        return isOver ? EMPTY : this.pagesFrom(next, !isReplaced);
+      }),
     );
-  }
-
-  private take({ rows, hasNext }: Page<Row>): void {
-    this.rows = this.merge(this.rows, rows);
-    this.pageNumber = hasNext ? this.pageNumber + 1 : 1;
-    if (!hasNext) this.feedIndex++;
-    this.hasNext = this.feedIndex < this.feeds.length;
   }
 }
 
