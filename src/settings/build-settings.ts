@@ -23,6 +23,8 @@ export interface BuildSettings {
   imageLabels: { region: string; identityPoolId: string };
   /** Where error reports go. */
   errorReportsDsn: string;
+  /** The log-in of the social network. */
+  facebook: { appId: string; clientToken: string };
   firebase: { apiKey: string; authDomain: string; projectId: string; messagingSenderId: string; appId: string };
   /** This app in the stores. */
   androidPackage: string;

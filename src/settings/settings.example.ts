@@ -16,6 +16,7 @@ export const settings: BuildSettings = {
   yelpApiKey: '',
   imageLabels: { region: 'us-east-1', identityPoolId: '' },
   errorReportsDsn: '',
+  facebook: { appId: '', clientToken: '' },
   firebase: { apiKey: '', authDomain: '', projectId: '', messagingSenderId: '', appId: '' },
   androidPackage: appId,
   appStoreId: '',

@@ -18,6 +18,7 @@ export const settings: BuildSettings = {
   yelpApiKey: 'sandbox-yelp-key'.padEnd(128, '0'),
   imageLabels: { region: 'us-east-1', identityPoolId: 'us-east-1:00000000-0000-4000-8000-000000000000' },
   errorReportsDsn: '',
+  facebook: { appId: '', clientToken: '' },
   firebase: { apiKey: '', authDomain: '', projectId: '', messagingSenderId: '', appId: '' },
   androidPackage: appId,
   appStoreId: '1000000001',

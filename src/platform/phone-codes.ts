@@ -1,0 +1,55 @@
+import { Injectable, inject } from '@angular/core';
+import { Profile } from './profile';
+
+/** Codes by SMS, which prove who holds a phone number. */
+@Injectable({ providedIn: 'root' })
+export class PhoneCodes {
+  private readonly profile = inject(Profile);
+
+  /** Has a code sent to the number and gives the id under which it is checked. */
+  async request(number: string, timeout: number): Promise<string> {
+    if (SANDBOX)
+      return (await this.askSandbox<{ verificationId: string }>('codes', { number, timeout })).verificationId;
+    const { FirebaseAuthentication: plugin } = await import('@capacitor-firebase/authentication');
+    const listeners: { remove(): Promise<void> }[] = [];
+    try {
+      return await new Promise((resolve, reject) => {
+        const listen = async () => {
+          listeners.push(
+            await plugin.addListener('phoneCodeSent', ({ verificationId }) => resolve(verificationId)),
+            await plugin.addListener('phoneVerificationFailed', ({ message }) => reject(new Error(message))),
+          );
+          await plugin.signInWithPhoneNumber({ phoneNumber: number, timeout: timeout / 1000 });
+        };
+        listen().catch(reject);
+      });
+    } finally {
+      listeners.forEach((listener) => void listener.remove());
+    }
+  }
+
+  /**
+   * Rejects with the service's own words for the user. In a browser no code was asked for, so there is no id, and the
+   * number stands for it.
+   */
+  async verify(verificationId: string, code: string, number: string): Promise<void> {
+    if (SANDBOX) {
+      await this.askSandbox('verify', { verificationId, code, number });
+      return;
+    }
+    if (this.profile.isMobileWeb) throw new Error('Phone numbers are verified in the app');
+    const { FirebaseAuthentication: plugin } = await import('@capacitor-firebase/authentication');
+    await plugin.confirmVerificationCode({ verificationId, verificationCode: code });
+  }
+
+  private async askSandbox<Reply>(what: 'codes' | 'verify', body: object): Promise<Reply> {
+    const reply = await fetch(`/sms/${what}`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+    });
+    const answer = await reply.json();
+    if (!reply.ok) throw new Error(answer.error.message);
+    return answer as Reply;
+  }
+}
