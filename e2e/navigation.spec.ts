@@ -117,6 +117,25 @@ test('the browser goes back: first in the modal, then in the pages, at last to w
   await expect(page).toHaveURL(/terms/);
 });
 
+test('a page with steps goes back through them before it is left', async ({ page, openApp }) => {
+  await openApp('open=TryPage');
+  for (const [button, title] of [
+    ['Push', 'Next'],
+    ['Open modal', 'Modal'],
+  ]) {
+    await press(page, button);
+    await onPage(page, title);
+    for (let step = 1; step < 3; step++) await press(page, 'Next step');
+    for (const step of [2, 1]) {
+      await page.goBack();
+      await expect(shown(page, `Step: ${step}`).last()).toBeVisible();
+    }
+    await onPage(page, title);
+    await page.goBack();
+    await onPage(page, 'First');
+  }
+});
+
 test('a page whose code did not arrive opens when it is tapped again', async ({ page, openApp }) => {
   await page.route('**/*.js', async (route) => {
     const response = await route.fetch();

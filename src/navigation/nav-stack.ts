@@ -1,4 +1,5 @@
 import { DestroyRef, Directive, ElementRef, type OnInit, inject, input, signal } from '@angular/core';
+import { stepBackIn } from './on-back-key';
 import { Openings } from './openings';
 import { PageFocus } from './page-focus';
 import { type PageTransition, PageTransitions } from './page-transitions';
@@ -77,11 +78,14 @@ export class NavStack implements OnInit {
     return this.inOrder(() => this.nav.pop());
   }
 
-  /** Leaves the page that the user sees, which may lie in a stack within this one; false if there is none before it. */
+  /**
+   * Goes back in the page that the user sees, which may lie in a stack within this one, or leaves it; false if there is
+   * none before it.
+   */
   goBack(): Promise<boolean> {
     return this.inOrder(async () => {
       const top = this.nav.lastElementChild;
-      if (top && (await stackIn(top)?.goBack())) return true;
+      if (top && ((await stackIn(top)?.goBack()) || stepBackIn(top))) return true;
       return (await this.nav.canGoBack()) && this.nav.pop();
     });
   }

@@ -5,6 +5,7 @@ import { closePage } from '../navigation/close-page';
 import type { PageAnswer } from '../navigation/pages';
 import { Modals } from '../navigation/modals';
 import { NavStack } from '../navigation/nav-stack';
+import { onBackKey } from '../navigation/on-back-key';
 import { RootNav } from '../navigation/root-nav';
 
 interface SharedRecord {
@@ -26,7 +27,9 @@ interface SharedRecord {
       <p>Visits: {{ visits }}</p>
       <p>Count: {{ record.count }}</p>
       <p>Answer: {{ answer ?? 'none' }}</p>
+      <p>Step: {{ step }}</p>
       <ion-button (click)="record.count = record.count + 1">Count</ion-button>
+      <ion-button (click)="step = step + 1">Next step</ion-button>
       <ion-button (click)="stack.push('TryPage', { title: 'Next', record })">Push</ion-button>
       <ion-button (click)="root.stack.push('TryPage', { title: 'Over all', record })">Push over all</ion-button>
       <ion-button (click)="openModal()">Open modal</ion-button>
@@ -40,11 +43,16 @@ export class TryPage {
   record: SharedRecord = { count: 1 };
 
   protected visits = 0;
+  protected step = 1;
   protected answer?: number;
   protected readonly close = closePage<PageAnswer<'TryPage'>>();
   protected readonly stack = inject(NavStack);
   protected readonly root = inject(RootNav);
   private readonly modals = inject(Modals);
+
+  constructor() {
+    onBackKey(() => this.stepBack());
+  }
 
   ionViewWillEnter() {
     this.visits++;
@@ -52,5 +60,11 @@ export class TryPage {
 
   protected async openModal() {
     this.answer = await this.modals.open('TryPage', { title: 'Modal', record: this.record });
+  }
+
+  private stepBack(): boolean {
+    if (this.step === 1) return false;
+    this.step--;
+    return true;
   }
 }
