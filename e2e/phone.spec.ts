@@ -3,7 +3,7 @@ import { expect, shown, test } from './support/test';
 
 type Answers = Record<string, object>;
 
-/** What an Android answers. It also gives back what was stored, and answers anything else with nothing. */
+/** What an Android answers. It also keeps what it is given, and answers anything else with nothing. */
 const ANSWERS: Answers = {
   'App.getInfo': { version: '1.0.0', build: '1' },
   'Device.getId': { identifier: 'phone-1' },
@@ -36,6 +36,21 @@ test('an Android keeps the password in its keystore, and its back key leaves the
   await expect.poll(() => callsOf(page)).toContain('App.minimizeApp {}');
 });
 
+test('a keystore that fails costs no account', async ({ page, openApp }) => {
+  await page.addInitScript(pretendToBeAndroid, ANSWERS);
+  await openApp('as=customer');
+  await expect(shown(page, 'Falafel Box')).toBeVisible();
+  await page.evaluate(() => sessionStorage.setItem('locked', 'yes'));
+  await openApp();
+  const tryAgain = page.getByRole('button', { name: 'Try Again' });
+  await tryAgain.waitFor();
+
+  await page.evaluate(() => sessionStorage.removeItem('locked'));
+  await tryAgain.click();
+  await expect(shown(page, 'Falafel Box')).toBeVisible();
+  expect((await callsOf(page)).join()).toContain('customer@example.com');
+});
+
 const pressBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
 
 const callsOf = (page: Page) => page.evaluate(() => (window as { nativeCalls?: string[] }).nativeCalls ?? []);
@@ -43,13 +58,17 @@ const callsOf = (page: Page) => page.evaluate(() => (window as { nativeCalls?: s
 /** Puts the native side of the plugins into a browser, as the phone's web view has it. */
 function pretendToBeAndroid(answers: Answers): void {
   const calls: string[] = [];
-  const stored = new Map<string, string>();
-  const answer = async (plugin: string, method: string, options: { key?: string; value?: string } = {}) => {
-    calls.push(`${plugin}.${method} ${JSON.stringify(options)}`);
-    const place = `${plugin} ${options.key}`;
-    if (method === 'set') stored.set(place, options.value!);
-    if (method === 'get') return { value: stored.get(place) ?? null };
-    return answers[`${plugin}.${method}`];
+  const answer = async (plugin: string, method: string, { key, value }: { key?: string; value?: string } = {}) => {
+    calls.push(`${plugin}.${method} ${JSON.stringify({ key, value })}`);
+    // It outlives the page, as a phone's own storage does.
+    const stored = JSON.parse(sessionStorage.getItem(plugin) ?? '{}');
+    if (method === 'set') sessionStorage.setItem(plugin, JSON.stringify({ ...stored, [key!]: value }));
+    if (method === 'keys') return { value: Object.keys(stored) };
+    if (method !== 'get') return answers[`${plugin}.${method}`];
+    const isSecret = plugin === 'SecureStoragePlugin';
+    const isFound = key! in stored && !(isSecret && sessionStorage.getItem('locked'));
+    if (isSecret && !isFound) throw new Error('Item with given key does not exist');
+    return { value: isFound ? stored[key!] : null };
   };
   // Each plugin has every method. Listeners are called back, all others answer once.
   const find = (isWanted: (method: { name: string }) => boolean) => ({

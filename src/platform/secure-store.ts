@@ -3,7 +3,7 @@ import { registerPlugin } from '@capacitor/core';
 import { Profile } from './profile';
 
 interface SecretStore {
-  /** null if there is none. */
+  /** null if there is none. Rejects if the store cannot tell. */
   get(name: string): Promise<string | null>;
   set(name: string, secret: string): Promise<void>;
   remove(name: string): Promise<void>;
@@ -31,6 +31,7 @@ interface SecureStoragePlugin {
   /** Both reject if there is no such key. */
   get(options: { key: string }): Promise<{ value: string }>;
   remove(options: { key: string }): Promise<unknown>;
+  keys(): Promise<{ value: string[] }>;
   set(options: { key: string; value: string }): Promise<unknown>;
 }
 
@@ -40,10 +41,13 @@ const keychain = registerPlugin<SecureStoragePlugin>('SecureStoragePlugin');
 /** The phone's keychain or keystore. */
 class DeviceKeychain implements SecretStore {
   async get(key: string): Promise<string | null> {
-    return keychain.get({ key }).then(
-      ({ value }) => value,
-      () => null,
-    );
+    try {
+      return (await keychain.get({ key })).value;
+    } catch (error) {
+      // An Android that cannot read a secret says that there is none, too.
+      if ((await keychain.keys()).value.includes(key)) throw error;
+      return null;
+    }
   }
 
   async set(key: string, value: string): Promise<void> {
@@ -88,7 +92,12 @@ class BrowserVault implements SecretStore {
 
   private async run<T>(mode: IDBTransactionMode, ask: (secrets: IDBObjectStore) => IDBRequest): Promise<T> {
     this.database ??= openDatabase();
-    return answer(ask((await this.database).transaction('secrets', mode).objectStore('secrets')));
+    try {
+      return await answer(ask((await this.database).transaction('secrets', mode).objectStore('secrets')));
+    } catch (error) {
+      this.database = undefined; // for the next attempt
+      throw error;
+    }
   }
 }
 

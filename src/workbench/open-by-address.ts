@@ -46,7 +46,6 @@ export class OpenByAddress {
       isHostModeOn: as === 'host',
       paymentEmails: JSON.parse(data.paymentEmails || '[]'),
     });
-    this.srvUser.isUserLoaded = true;
     await this.markers.setCategoriesFirstTime(true);
   }
 

@@ -27,7 +27,7 @@ it('a new device gets a guest account, its settings, badge counts and currencies
       sandbox.provideHttp(),
       provideIonic({}),
       provideTranslateService(),
-      { provide: SecureStore, useValue: { get: async () => null, set: vi.fn() } },
+      { provide: SecureStore, useValue: { get: async () => null, set: vi.fn(), remove: async () => undefined } },
     ],
   });
   const srvShared = TestBed.inject(SharedService);

@@ -6,11 +6,12 @@ import { UserService } from './user.service';
 
 describe('UserService', () => {
   let password: string | null;
+  let isStoreLocked: boolean;
 
   /** The service as a new start of the app finds it. */
   function start(): UserService {
     const secureStore: Partial<SecureStore> = {
-      get: async () => password,
+      get: async () => (isStoreLocked ? Promise.reject(new Error('locked')) : password),
       set: async (_name, secret) => void (password = secret),
       remove: async () => void (password = null),
     };
@@ -26,6 +27,7 @@ describe('UserService', () => {
   beforeEach(() => {
     localStorage.clear();
     password = null;
+    isStoreLocked = false;
   });
 
   it('brings the account back after a restart, its password from the secure store only', async () => {
@@ -67,6 +69,35 @@ describe('UserService', () => {
     expect(users.isValidUser()).toBe(false);
     expect(users.isRegistered()).toBe(false);
     expect({ ...localStorage }).toEqual({ appLanguage: '"es"' });
+  });
+
+  it('keeps everything while the secure store fails', async () => {
+    store({ ...emptyUser(), id: 7, email: 'ana@example.com' });
+    localStorage.setItem('CART_ITEMS', '{}');
+    password = 'pass-1';
+    isStoreLocked = true;
+    const users = start();
+    await expect(users.load()).rejects.toThrow('locked');
+    expect(Object.keys(localStorage).sort()).toEqual(['CART_ITEMS', 'USER']);
+
+    isStoreLocked = false;
+    await users.load();
+    expect(users.get()).toMatchObject({ id: 7, oauthpassword: 'pass-1' });
+  });
+
+  it('leaves a new guest nothing of the password before, also where nothing can be stored', async () => {
+    password = 'of somebody else';
+    const users = start();
+    await users.load();
+    expect(password).toBeNull();
+
+    Object.assign(users.get(), { id: 8, oauthpassword: 'pass-2' });
+    vi.spyOn(Storage.prototype, 'setItem').mockImplementationOnce(() => {
+      throw new Error('full');
+    });
+    await users.set(users.get()).catch(() => undefined);
+    await users.load(); // on a change of mode
+    expect(users.get()).toMatchObject({ id: 8, oauthpassword: 'pass-2' });
   });
 
   it.each([

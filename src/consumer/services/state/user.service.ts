@@ -17,7 +17,7 @@ export type StoredUser = Omit<IUser, keyof typeof NO_SECRETS>;
 /** Owns the record of this device's customer: everyone changes that one in place, then saves it with `set`. */
 @Injectable({ providedIn: 'root' })
 export class UserService {
-  /** `load` has filled the record in this run; cleared, `load` reads it again. */
+  /** The record holds the account of this run; cleared, `load` reads it from storage again. */
   isUserLoaded = false;
 
   private readonly srvStorage = inject(StorageService);
@@ -28,23 +28,23 @@ export class UserService {
   /** The password that is known to lie in the secure store. */
   private keptPassword: string | null = null;
 
-  /** Fills the record from storage; without a usable account there, it gets the defaults. */
+  /**
+   * Fills the record from storage; without a usable account there, it gets the defaults. Rejects, and touches nothing,
+   * if the secure store cannot tell the account's password.
+   */
   async load(): Promise<void> {
     if (this.isUserLoaded) return;
-    const [stored, keptPassword] = await Promise.all([
-      this.srvStorage.getItem<Partial<IUser> | null>(USER).catch(() => null),
-      this.secureStore.get(PASSWORD).catch(() => null),
-    ]);
-    this.keptPassword = keptPassword;
-    if (!isRecord(stored)) return this.setDefaultUser();
+    const stored = await this.srvStorage.getItem<Partial<IUser> | null>(USER).catch(() => null);
+    if (!isRecord(stored) || !isAccountId(stored.id)) return this.beginAnew();
 
     const { accessToken, refreshToken, oauthpassword, ...user } = stored;
-    const password = oauthpassword || keptPassword;
-    if (isAccountId(user.id) && !password) {
+    this.keptPassword = await this.secureStore.get(PASSWORD);
+    const password = oauthpassword || this.keptPassword;
+    if (!password) {
       // Nobody can log in to this account any more: as after a log-out, the next one must not find its data.
       await this.srvStorage.clearAll();
       if (user.localization) await this.srvStorage.setItem('appLanguage', user.localization).catch(() => undefined);
-      return this.setDefaultUser();
+      return this.beginAnew();
     }
 
     if (user.isGovernmentIdVerified === false) Object.assign(user, { governmentIdPhotos: null, selfie: null });
@@ -61,11 +61,11 @@ export class UserService {
 
   async set(user: IUser): Promise<StoredUser> {
     if (!this.former.has(user)) this.takeOver(user);
-    const [stored] = await Promise.all([
-      this.srvStorage.setItem(USER, { ...this.user, ...NO_SECRETS }),
-      this.keepPassword(),
-    ]);
-    return stored;
+    // The record in hand is the newest from now on, also when it cannot be stored.
+    this.isUserLoaded ||= this.isValidUser();
+    // First, so that an account is never stored without its password.
+    await this.keepPassword();
+    return this.srvStorage.setItem(USER, { ...this.user, ...NO_SECRETS });
   }
 
   setDefaultUser(): void {
@@ -122,6 +122,13 @@ export class UserService {
     return String(n).padStart(2, '0');
   }
 
+  /** The next guest must not be logged in with the password of the account before. */
+  private async beginAnew(): Promise<void> {
+    this.setDefaultUser();
+    this.keptPassword = null;
+    await this.secureStore.remove(PASSWORD).catch(() => undefined);
+  }
+
   /** Copies the fields that the held record has as well. */
   private takeOver(user: Partial<IUser>): void {
     const known = Object.entries(user).filter(([field]) => Object.hasOwn(this.user, field));
@@ -151,7 +158,7 @@ export class UserService {
   }
 }
 
-function isAccountId(id: number | null | undefined): boolean {
+function isAccountId(id: unknown): boolean {
   return Boolean(id) && id !== -1;
 }
 
