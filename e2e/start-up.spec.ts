@@ -36,21 +36,11 @@ test('an account whose password was changed elsewhere makes room for a guest', a
   await sandbox.control('POST', '/rules', refusal);
   await openApp();
   await press(page, 'Try Again');
+  await expect(shown(page, /password was changed on another device/)).toBeVisible();
+  await press(page, 'Ok');
   await press(page, 'Try Again');
   await expect(shown(page, 'Continue as Customer')).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('USER'))).not.toContain('customer@example.com');
-});
-
-test('a start that fails before its page stands offers to try again, too', async ({ page, openApp, sandbox }) => {
-  await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 400, body: { error: 'invalid_grant' } });
-  const refused = page.waitForResponse('**/oauth/token**');
-  await page.route('**/*.js', async (route) => {
-    const response = await route.fetch();
-    if ((await response.text()).includes('app-initializing-page')) await refused;
-    await route.fulfill({ response });
-  });
-  await openApp();
-  await expect(page.getByRole('button', { name: 'Try Again' })).toBeVisible();
 });
 
 test('further taps on "Try Again" do nothing until the new attempt has ended', async ({ page, openApp, sandbox }) => {
@@ -66,22 +56,55 @@ test('further taps on "Try Again" do nothing until the new attempt has ended', a
   expect(await sandbox.control('GET', '/requests?path=/oauth/token')).toHaveLength(2);
 });
 
-const LOST_CODE = { 'the texts': 'Authorization failed.', 'the first page': 'app-entry-point-page' };
-for (const [what, words] of Object.entries(LOST_CODE)) {
+const LOST_CODE = [
+  { what: 'the texts', words: 'Authorization failed.' },
+  { what: 'the icons', words: 'bicycle-outline' },
+  { what: 'the first page', words: 'app-entry-point-page' },
+  { what: 'the page in the first tab', words: 'page-offers', query: 'as=customer', then: 'Falafel Box' },
+];
+for (const { what, words, query, then = 'Continue as Customer' } of LOST_CODE) {
   test(`a start that did not get ${what} gets it on "Try Again"`, async ({ page, openApp }) => {
     let isLost = true;
     await page.route('**/*.js', async (route) => {
       const response = await route.fetch();
       await (isLost && (await response.text()).includes(words) ? route.abort() : route.fulfill({ response }));
     });
-    await openApp();
+    await openApp(query);
     const tryAgain = page.getByRole('button', { name: /try.again/i });
     await tryAgain.waitFor();
     isLost = false;
     await tryAgain.click();
-    await expect(shown(page, 'Continue as Customer')).toBeVisible();
+    await expect(shown(page, then)).toBeVisible();
   });
 }
+
+test('a start that was overtaken by a newer one does nothing more', async ({ page, openApp, sandbox }) => {
+  const logIn = { path: '/oauth/token', query: { user_type: 'customer_email' } };
+  const starts = () => sandbox.control<unknown[]>('GET', '/requests?path=/api/geolocation');
+  await openTabs(page, openApp, '&open=TryRestartsPage');
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { ...logIn, hold: true });
+  await press(page, 'Host mode');
+  await expect(shown(page, 'Switching to Host Mode')).toBeVisible();
+  await page.evaluate(() => ['offline', 'online'].forEach((change) => dispatchEvent(new Event(change))));
+  await expect(page.getByRole('dialog', { name: 'Cash on Delivery' })).toBeVisible();
+  await expect.poll(async () => (await starts()).length).toBe(2);
+
+  const late = page.waitForResponse('**/oauth/token**');
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await late;
+  await press(page, 'Enable Now');
+  await expect(shown(page, 'ModifyKitchenProfilePage')).toBeVisible();
+  expect(await starts()).toHaveLength(2);
+});
+
+test('two quick taps on a restart make one', async ({ page, openApp, sandbox }) => {
+  await openTabs(page, openApp, '&open=TryRestartsPage');
+  await page.getByRole('button', { name: 'Arabic' }).dblclick();
+  await expect(tab(page, 'الرئيسية')).toBeVisible();
+  await shown(page, 'Falafel Box').click();
+  await expect(page.locator('page-offer-detail')).toBeVisible();
+  expect(await sandbox.control('GET', '/requests?path=/api/geolocation')).toHaveLength(2);
+});
 
 test('without the texts of its language the app speaks English', async ({ page, openApp }) => {
   await openApp('as=customer&open=TryRestartsPage');

@@ -63,17 +63,17 @@ export class PermissionProbe {
   /** `firstPage`: a blocked account's page must come after it. */
   async afterAuth(firstPage: Promise<void>): Promise<void> {
     await this.getUserLocationFromServer();
-    if (!(await this.appData.getUserAppSettingsFromServer())) return;
+    if (!(await this.inititalizing.step(this.appData.getUserAppSettingsFromServer()))) return;
     void this.appVersion.checkIfNewVersionAvail();
     if (!this.accounts.isAccountBlocked()) return;
-    await firstPage.catch(() => undefined);
+    await this.inititalizing.step(firstPage.catch(() => undefined));
     await this.rootNav.stack.setRoot('AccountBlockedPage');
   }
 
   private async getUserLocationFromServer(): Promise<void> {
     this.inititalizing.progress('Get User Location');
     const user = this.srvUser.get();
-    const reply = await firstValueFrom(this.srvGW.getGeolocation()).catch(() => undefined);
+    const reply = await this.inititalizing.step(firstValueFrom(this.srvGW.getGeolocation()).catch(() => undefined));
     if (!reply) return;
     this.inititalizing.progress(`Get User Location: ${reply.status}`);
     if (reply.status !== 'ok') return;

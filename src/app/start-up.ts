@@ -22,7 +22,7 @@ import { SharedService } from '../consumer/services/state/shared.service';
 import { StartUpProgress } from '../consumer/services/state/start-up-progress';
 import { UserService } from '../consumer/services/state/user.service';
 import { Languages } from '../languages/languages';
-import { type PageName, fetchWhenIdle } from '../navigation/pages';
+import { type PageName, fetchPages, fetchWhenIdle } from '../navigation/pages';
 import { RootNav } from '../navigation/root-nav';
 import { Device } from '../platform/device';
 import { ErrorReports } from '../platform/error-reports';
@@ -33,6 +33,9 @@ import { DeepLinks } from './deep-links';
 import { PermissionProbe } from './permission-probe';
 import { PushSetUp } from './push-set-up';
 import { RunTimeEvents } from './run-time-events';
+
+/** The page that each first page shows in its first tab. Without it there would be an empty screen. */
+const HOME_TABS = { EntryPointPage: [], KitchenTabsPage: ['OffersList'], TabsPage: ['OffersPage'] } as const;
 
 /**
  * Takes the app from its launch to the first page, and again after a log-out, a change of mode or language and a retry.
@@ -71,8 +74,8 @@ export class StartUp {
   private readonly probe = inject(PermissionProbe);
   private readonly push = inject(PushSetUp);
   private readonly events = inject(RunTimeEvents);
-  private progressPage?: Promise<void>;
-  private link?: Promise<void>;
+  private progressPage = Promise.resolve();
+  private link = Promise.resolve();
   /** Something other than the server failed, such as fetching the app's own code: browsers do not ask for it again. */
   private isBroken = false;
   private wasRefused = false;
@@ -89,14 +92,13 @@ export class StartUp {
     // A host's log-in must find these two done.
     this.srvBizApi.init();
     this.srvBusiness.initDefaultBiz();
+    this.srvScriptInjector.init();
     this.srvShared.$PageActions.subscribe((message) => this.follow(message));
-    this.events.startUpWanted.subscribe(() => {
-      this.startAgain();
-      this.link = this.links.branchInit(false);
-    });
+    this.events.startUpWanted.subscribe(() => this.startAgain());
 
     this.progressPage = this.showProgressPage();
     void this.firstRun();
+    this.aws.init();
   }
 
   private setPreDefaults(): void {
@@ -120,27 +122,27 @@ export class StartUp {
   private async showProgressPage(): Promise<void> {
     await this.rootNav.stack.setRoot('InitializingPage');
     this.splashScreen.hide();
-    this.aws.init();
-    this.srvScriptInjector.init();
   }
 
   private async firstRun(): Promise<void> {
     const address =
-      SANDBOX && location.search ? (await import('../workbench/open-by-address')).OpenByAddress : undefined;
-    if (address) await this.injector.get(address).signIn();
-    await this.srvUser.load();
-    // Where a link leads can depend on who the user is.
-    this.link = this.links.branchInit(false);
-    await this.loadUser();
-    if (address) await this.injector.get(address).openPage();
+      SANDBOX && location.search
+        ? import('../workbench/open-by-address').then(({ OpenByAddress }) => this.injector.get(OpenByAddress))
+        : undefined;
+    await this.loadUser(address?.then((it) => it.signIn()));
+    await (await address)?.openPage();
   }
 
-  private async loadUser(): Promise<void> {
+  private async loadUser(signedIn = Promise.resolve()): Promise<void> {
+    this.inititalizing.begin();
     try {
-      await this.srvUser.load();
-      const language = (await this.appLanguage.getAppLanguage()) || (await this.appLanguage.getCurrentDeviceLang());
+      await this.inititalizing.step(signedIn);
+      await this.inititalizing.step(this.srvUser.load());
+      // Where a link leads can depend on who the user is.
+      this.link = this.links.branchInit(false);
+      const language = await this.inititalizing.step(this.chosenLanguage());
       this.srvUser.get().localization = language;
-      await this.initTranslate(language);
+      await this.inititalizing.step(this.initTranslate(language));
       await this.continueLoadingUser();
     } catch (error) {
       this.isBroken = true;
@@ -149,9 +151,13 @@ export class StartUp {
     }
   }
 
+  private async chosenLanguage(): Promise<string> {
+    return (await this.appLanguage.getAppLanguage()) || (await this.appLanguage.getCurrentDeviceLang());
+  }
+
   /** Offers to try again, as soon as there is a page to do so. */
   private async stop(): Promise<void> {
-    await this.progressPage;
+    await this.inititalizing.step(this.progressPage);
     this.inititalizing.stop();
   }
 
@@ -169,9 +175,9 @@ export class StartUp {
   }
 
   private async createNewUser(): Promise<boolean> {
-    const result = await this.registration.createNewUser();
+    const result = await this.inititalizing.step(this.registration.createNewUser());
     if (result === 'success') {
-      await this.probe._checkPermission();
+      await this.inititalizing.step(this.probe._checkPermission());
       return true;
     }
     this.inititalizing.progress(`Create New User Error: ${JSON.stringify(result)}`);
@@ -184,14 +190,11 @@ export class StartUp {
     const user = this.srvUser.get();
     this.inititalizing.progress('Authenticating');
     // The code of the first pages comes while the server answers.
-    if (user.isHostModeOn) fetchWhenIdle('KitchenTabsPage');
-    else fetchWhenIdle('TabsPage', 'OffersPage');
+    const tabs = user.isHostModeOn ? 'KitchenTabsPage' : 'TabsPage';
+    fetchWhenIdle(tabs, ...HOME_TABS[tabs]);
     try {
-      const { access_token } = await this.srvGW.auth(
-        this.srvUser.isRegistered(),
-        user.email,
-        user.serialNumber,
-        user.oauthpassword,
+      const { access_token } = await this.inititalizing.step(
+        this.srvGW.auth(this.srvUser.isRegistered(), user.email, user.serialNumber, user.oauthpassword),
       );
       this.inititalizing.progress('Authentication Success');
       user.accessToken = access_token;
@@ -204,7 +207,7 @@ export class StartUp {
     this.srvUser.set(user).catch(() => undefined);
 
     const firstPage = this.showNextPage();
-    void this.probe.checkPermissions().then(() => this.probe.afterAuth(firstPage));
+    void this.inititalizing.step(this.probe.checkPermissions()).then(() => this.probe.afterAuth(firstPage));
     void this.loadCurrencies();
     await firstPage;
   }
@@ -214,7 +217,10 @@ export class StartUp {
     const isRefused = error?.error === 'invalid_grant';
     const isLost = isRefused && this.wasRefused;
     this.wasRefused = isRefused && !isLost;
-    if (isLost) return this.restarts.logout();
+    if (isLost) {
+      await this.inititalizing.step(this.srvAlert.show('LOG_IN_NOT_ACCEPTED').catch(() => undefined));
+      return this.restarts.logout();
+    }
     if (/timeout/i.test(message)) this.srvAlert.show('AUTHORIZATION_ERROR').catch(() => undefined);
     return this.stop();
   }
@@ -223,10 +229,13 @@ export class StartUp {
     this.inititalizing.progress('Open Tabs');
     void this.startHostSession();
     const { isHostModeOn } = this.srvUser.get();
-    const page = await this.checkifEntryPointPassed(isHostModeOn ? 'KitchenTabsPage' : 'TabsPage');
+    const page = await this.inititalizing.step(
+      this.checkifEntryPointPassed(isHostModeOn ? 'KitchenTabsPage' : 'TabsPage'),
+    );
+    await this.inititalizing.step(fetchPages(page, ...HOME_TABS[page]));
     const params = page === 'TabsPage' ? { pageParams: this.menus.checkNearbyMenus() } : {};
-    await this.rootNav.stack.setRoot(page, params);
-    this.maps.injectScripts();
+    await this.inititalizing.step(this.rootNav.stack.setRoot(page, params));
+    void this.maps.injectScripts();
     void this.afterNextPageLoaded();
   }
 
@@ -242,8 +251,8 @@ export class StartUp {
     this.events.subscribeEvents();
     this.keyboard.hideFormAccessoryBar(false);
     this.keyboard.setResizeMode('none');
-    await this.link;
-    await this.links.checkSharedContent();
+    await this.inititalizing.step(this.link);
+    await this.inititalizing.step(this.links.checkSharedContent());
     await this.push.setupPush();
   }
 
@@ -256,10 +265,10 @@ export class StartUp {
 
   /** Fails quietly: most customers have no kitchen. */
   private async startHostSession(): Promise<void> {
-    await this.srvBusiness.init();
+    await this.inititalizing.step(this.srvBusiness.init());
     if (!this.srvUser.isRegistered()) return;
     try {
-      await this.hostSession.initBiz();
+      await this.inititalizing.step(this.hostSession.initBiz());
     } catch {
       return;
     }

@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import { InitializingPage } from '../consumer/pages/initializing/initializing.page';
 import { NoNetworkPage } from '../consumer/pages/no-network/no-network.page';
 import type { PageAnswers } from './page-answers';
 import { whenIdle } from './when-idle';
@@ -8,7 +9,13 @@ const notBuilt = undefined;
 
 type Loader = () => Promise<Type<unknown>>;
 
-/** Every page that can be opened by name. Each is a chunk of its own, fetched when it is first needed. */
+/** Parts of the app's first file: they open also when nothing can be fetched. */
+const BUILT_IN = {
+  InitializingPage: async () => InitializingPage,
+  NoNetworkPage: async () => NoNetworkPage,
+};
+
+/** Every other page that can be opened by name. Each is a chunk of its own, fetched when it is first needed. */
 const PAGES = {
   AccountBlockedPage: () => import('../pages/account-blocked/account-blocked.page').then((m) => m.AccountBlockedPage),
   AddCardPage: notBuilt,
@@ -54,7 +61,6 @@ const PAGES = {
   GuestListPage: notBuilt,
   HowItWorksDetailPage: notBuilt,
   HowItWorksPage: notBuilt,
-  InitializingPage: () => import('../consumer/pages/initializing/initializing.page').then((m) => m.InitializingPage),
   KitchenAboutReviewPage: notBuilt,
   KitchenBillingPage: notBuilt,
   KitchenCustomNamePage: notBuilt,
@@ -74,7 +80,6 @@ const PAGES = {
   MorePage: notBuilt,
   MyOffersPage: notBuilt,
   NewUpdatePage: () => import('../pages/new-update/new-update.page').then((m) => m.NewUpdatePage),
-  NoNetworkPage: async () => NoNetworkPage, // when it is needed, nothing can be fetched
   OfferDetailPage: () => import('../consumer/pages/offer-detail/offer-detail.page').then((m) => m.OfferDetailPage),
   OffersDetail: notBuilt,
   OffersFilterPage: () => import('../pages/offers-filter/offers-filter.page').then((m) => m.OffersFilterPage),
@@ -133,7 +138,7 @@ const SANDBOX_PAGES = {
 
 const table: Partial<Record<string, Loader>> = { ...PAGES, ...SANDBOX_PAGES };
 
-type Table = typeof PAGES & typeof SANDBOX_PAGES;
+type Table = typeof BUILT_IN & typeof PAGES & typeof SANDBOX_PAGES;
 
 export type PageName = keyof Table;
 
@@ -159,6 +164,7 @@ export interface OpenablePage {
 const missing = new Set<string>();
 
 export async function loadPage(name: PageName, params: PageParams = {}): Promise<OpenablePage> {
+  if (Object.hasOwn(BUILT_IN, name)) return { component: await BUILT_IN[name as keyof typeof BUILT_IN](), params };
   // The compiler checks names written in code; others come from links and notifications.
   if (!Object.hasOwn(table, name)) throw new Error(`There is no page named "${name}"`);
   const load = table[name];
@@ -180,9 +186,14 @@ export async function loadPage(name: PageName, params: PageParams = {}): Promise
 
 /** Fetches pages that are likely to be opened next, so that they open at once. */
 export function fetchWhenIdle(...names: PageName[]): void {
-  const pages = names.map((name) => table[name]).filter((load) => load !== undefined);
   // A failure does not matter here: opening the page reports it.
-  whenIdle(() => pages.forEach((load) => fetchPage(load).catch(() => undefined)));
+  whenIdle(() => names.forEach((name) => fetchPages(name).catch(() => undefined)));
+}
+
+/** Rejects if the code of one of them does not arrive. */
+export async function fetchPages(...names: PageName[]): Promise<void> {
+  const loaders = names.map((name) => table[name]).filter((load) => load !== undefined);
+  await Promise.all(loaders.map(fetchPage));
 }
 
 function fetchPage(load: Loader) {

@@ -119,7 +119,7 @@ export class EntryPointPage implements OnInit {
 
   private async switchingUser(): Promise<void> {
     this.rememberFirstRun();
-    await this.restarts.switchMode(true, 'SWITCHING_TO_HOST_MODE').catch(() => this.endRoad());
+    await this.restarts.switchMode(true, 'SWITCHING_TO_HOST_MODE');
   }
 
   /** A link to host mode opened the app: the host's button is the way there. */

@@ -333,7 +333,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   }
 
   private async goToGuestMode(): Promise<void> {
-    await this.restarts.switchMode(false, 'SWITCHING_TO_GUEST_MODE').catch(() => undefined);
+    await this.restarts.switchMode(false, 'SWITCHING_TO_GUEST_MODE');
   }
 
   private showPopover(): void {

@@ -55,17 +55,12 @@ export class CustomerTasks {
         await this.rootNav.stack.push('OpenChatPage', { id: task.data.convId });
         break;
       case 'SWITCH_TO_HOST_MODE':
-        await this.switchToHostMode();
+        await this.restarts.switchMode(true, 'SWITCHING_TO_HOST_MODE');
         break;
       case 'order_still_at_confirmed_state_cust':
         await this.askIfCompleted(task.data);
         break;
     }
-  }
-
-  /** If the choice cannot be saved, all stays as it is. */
-  private async switchToHostMode(): Promise<void> {
-    await this.restarts.switchMode(true, 'SWITCHING_TO_HOST_MODE').catch(() => undefined);
   }
 
   private async openOrder(orderId: number | string): Promise<void> {

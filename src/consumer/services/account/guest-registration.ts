@@ -33,10 +33,10 @@ export class GuestRegistration {
 
   async createNewUser(): Promise<RegistrationResult> {
     this.inititalizing.progress('Create New User');
-    const { model, uuid, platform, osVersion } = await this.device.getDeviceInfo();
-    const app = await this.device.getAppInfo();
+    const { model, uuid, platform, osVersion } = await this.inititalizing.step(this.device.getDeviceInfo());
+    const app = await this.inititalizing.step(this.device.getAppInfo());
     this.inititalizing.progress('Collect App Info');
-    const serialNumber = await this.device.getDeviceUDID().catch(() => undefined);
+    const serialNumber = await this.inititalizing.step(this.device.getDeviceUDID().catch(() => undefined));
     if (serialNumber) this.inititalizing.progress('Collect Device Info');
 
     return this.regUserAndAuth({
@@ -73,8 +73,8 @@ export class GuestRegistration {
 
   private async regUserAndAuth(guest: ICustomerSignup): Promise<RegistrationResult> {
     this.inititalizing.progress('Register New User');
-    const reply = await firstValueFrom(this.srvGW.sendUserInfo(guest)).catch(
-      (failure: { code?: string }) => `Error ${failure.code ?? ''}`,
+    const reply = await this.inititalizing.step(
+      firstValueFrom(this.srvGW.sendUserInfo(guest)).catch(({ code }: { code?: string }) => `Error ${code ?? ''}`),
     );
     if (typeof reply === 'string' || reply.status !== 'ok' || !REGISTERED.includes(reply.data?.code)) {
       return this.fail(reply);

@@ -10,24 +10,24 @@ import { StorageService } from '../state/storage.service';
 import { UserService } from '../state/user.service';
 import { Restarts } from './restarts';
 
-describe('Restarts', () => {
-  it('stays in the mode that could not be left', async () => {
-    const user = { isHostModeOn: false };
-    const setRoot = vi.fn();
-    const provide = (token: unknown, useValue: object = {}) => ({ provide: token, useValue });
-    TestBed.configureTestingModule({
-      providers: [
-        provideTranslateService(),
-        provide(UserService, { get: () => user, set: () => Promise.reject('NATIVE_WRITE_FAILED') }),
-        provide(RootNav, { stack: { setRoot } }),
-        ...[HostApi, BusinessService, BusinessManagerService, Modals, SharedService, StorageService].map((it) =>
-          provide(it),
-        ),
-      ],
-    });
-
-    await expect(TestBed.inject(Restarts).switchMode(true, 'SWITCHING_TO_HOST_MODE')).rejects.toBeDefined();
-    expect(user.isHostModeOn).toBe(false);
-    expect(setRoot).not.toHaveBeenCalled();
+it('switches to the other mode also where nothing can be stored', async () => {
+  const user = { isHostModeOn: false };
+  const setRoot = vi.fn();
+  const provide = (token: unknown, useValue: object = {}) => ({ provide: token, useValue });
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      provide(UserService, { get: () => user, set: () => Promise.reject('NATIVE_WRITE_FAILED') }),
+      provide(RootNav, { stack: { setRoot } }),
+      provide(Modals, { closeAll: () => undefined }),
+      ...[HostApi, BusinessService, BusinessManagerService, StorageService].map((it) => provide(it)),
+    ],
   });
+  const actions: string[] = [];
+  TestBed.inject(SharedService).$PageActions.subscribe(({ action }) => actions.push(action));
+
+  await TestBed.inject(Restarts).switchMode(true, 'SWITCHING_TO_HOST_MODE');
+  expect(user.isHostModeOn).toBe(true);
+  expect(setRoot).toHaveBeenCalledOnce();
+  expect(actions).toEqual(['TRY_AGAIN_INITIALIZATION']);
 });

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { BusinessService } from '../../../biz/providers/business.service';
 import { type LanguageCode, Languages } from '../../../languages/languages';
 import { Modals } from '../../../navigation/modals';
+import { Openings } from '../../../navigation/openings';
 import type { PageParams } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
 import { HostApi } from '../backend/host-api';
@@ -30,44 +31,51 @@ export class Restarts {
   private readonly languages = inject(Languages);
   private readonly rootNav = inject(RootNav);
   private readonly modals = inject(Modals);
+  private readonly openings = inject(Openings);
 
-  /** Between customer and host mode. Rejects, with the mode as it was, when the choice cannot be saved. */
+  /** Between customer and host mode. */
   async switchMode(isHostModeOn: boolean, switchingText: SwitchingText): Promise<void> {
-    const user = this.srvUser.get();
-    const before = user.isHostModeOn;
-    user.isHostModeOn = isHostModeOn;
-    try {
-      await this.srvUser.set(user);
-    } catch (error) {
-      user.isHostModeOn = before;
-      throw error;
-    }
-    await this.leavePages({ swtiching: { isSwitching: true, switchingText } });
-    this.inititalizing.tryAgain();
+    await this.once(async () => {
+      const user = this.srvUser.get();
+      user.isHostModeOn = isHostModeOn;
+      // The next start goes by the record in hand; what cannot be stored lasts until the app is closed.
+      await this.srvUser.set(user).catch(() => undefined);
+      await this.leavePages({ swtiching: { isSwitching: true, switchingText } });
+      this.inititalizing.tryAgain();
+    });
   }
 
   async changeLanguage(code: LanguageCode): Promise<void> {
-    await this.language.setAppLanguage(code);
-    await this.leavePages();
-    this.inititalizing.tryAgain();
+    await this.once(async () => {
+      await this.language.setAppLanguage(code);
+      await this.leavePages();
+      this.inititalizing.tryAgain();
+    });
   }
 
   /** Leaves nothing of the account on the device but its language. */
   async logout(): Promise<void> {
-    await this.leavePages();
-    this.srvShared.$PageActions.next({ action: 'PREPARE_CUSTOMER_LOG_OUT' });
+    await this.once(async () => {
+      await this.leavePages();
+      this.srvShared.$PageActions.next({ action: 'PREPARE_CUSTOMER_LOG_OUT' });
 
-    await this.srvStorage.clearAll();
-    await this.language.setAppLanguage(this.languages.current).catch(() => undefined);
-    this.srvBizManager.clearMemory();
-    this.srvBusiness.unload();
-    this.srvBizApi.clearHeaders();
-    this.srvUser.reset();
-    this.srvShared.showLocationOffToast = false;
-    this.srvShared.showNotificationOffToast = false;
-    this.srvShared.showInAppChatNoti = true;
-    this.badges.resetBadges();
-    this.srvShared.$PageActions.next({ action: 'CUSTOMER_LOGGED_OUT' });
+      await this.srvStorage.clearAll();
+      await this.language.setAppLanguage(this.languages.current).catch(() => undefined);
+      this.srvBizManager.clearMemory();
+      this.srvBusiness.unload();
+      this.srvBizApi.clearHeaders();
+      this.srvUser.reset();
+      this.srvShared.showLocationOffToast = false;
+      this.srvShared.showNotificationOffToast = false;
+      this.srvShared.showInAppChatNoti = true;
+      this.badges.resetBadges();
+      this.srvShared.$PageActions.next({ action: 'CUSTOMER_LOGGED_OUT' });
+    });
+  }
+
+  /** Whoever taps twice wants one restart. */
+  private async once(restart: () => Promise<void>): Promise<void> {
+    await this.openings.once(Restarts, restart);
   }
 
   private async leavePages(params?: PageParams): Promise<void> {
