@@ -3,9 +3,12 @@ import { Injectable, Pipe, type PipeTransform, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Constants } from '../services/backend/constants';
 
-/** Writes an amount of money the way the kitchen's currency is known to the server: "$ 12.5", or "Free". */
+/**
+ * Writes an amount of money the way the kitchen's currency is known to the server: "$ 12.5", or "Free". Not pure: what
+ * was written before the server's currencies arrived is written again then.
+ */
 @Injectable({ providedIn: 'root' })
-@Pipe({ name: 'currencyMaker' })
+@Pipe({ name: 'currencyMaker', pure: false })
 export class CurrencyMakerPipe implements PipeTransform {
   private readonly translate = inject(TranslateService);
 

@@ -2,7 +2,7 @@ import { Pipe, type PipeTransform, inject } from '@angular/core';
 import { CurrencyMakerPipe } from './currency-maker.pipe';
 
 /** Writes a computed amount of money, rounded to cents. */
-@Pipe({ name: 'toFixed' })
+@Pipe({ name: 'toFixed', pure: false })
 export class ToFixedPipe implements PipeTransform {
   private readonly currencyMaker = inject(CurrencyMakerPipe);
 

@@ -43,6 +43,7 @@ const ORDERS_TAB = 1;
   selector: 'page-offer-detail',
   imports: [
     AddressMaker,
+    CurrencyMakerPipe,
     GeolocationPipe,
     GoogleMapComponent,
     IonContent,
@@ -69,7 +70,6 @@ export class OfferDetailPage implements OnInit {
 
   protected readonly dish = inject(Dish);
   protected readonly roads = inject(DishRoads);
-  protected discountedPrice = '';
   protected deliveryHours: IHourOption[] = [];
   protected gate!: OrderGate;
   /** The key of the reason why the menu cannot be ordered. It takes the place of the buttons. */
@@ -85,14 +85,12 @@ export class OfferDetailPage implements OnInit {
   private readonly srvCart = inject(CartManagerService);
   private readonly tabs = inject(Tabs);
   private readonly ga = inject(GoogleAnalyticsService);
-  private readonly currencyMaker = inject(CurrencyMakerPipe);
   private readonly translate = inject(TranslateService);
 
   ngOnInit() {
     const { offer } = this;
     this.dish.open(offer);
     this.deliveryHours = (offer.deliveryHours as IHourOption[] | null) ?? [];
-    this.discountedPrice = this.currencyMaker.transform(Number(offer.discountedPrice), offer.businessCurrency);
     this.gate = new OrderGate(offer);
     this.canOrder();
 

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { settings } from '../../../settings/settings';
 import type { ICurrency } from '../../interfaces/currency';
 import type { IHourOption } from '../../interfaces/hour-option';
@@ -40,8 +41,6 @@ export class Constants {
   static isRTL = false;
   /** The server's currencies; empty until the first log-in. */
   static allCurrencies: ICurrency[] = [];
-  /** The same by lower-case code. */
-  static allCurrenciesObj: Record<string, ICurrency | undefined> = {};
   static AppSettings = new AppSettings();
   /** Publishable key of the card processor, from the server. */
   static STRIPEKEY = '';
@@ -67,6 +66,17 @@ export class Constants {
     TEXT_hr: '',
     TEXT_hrs: '',
   };
+
+  private static readonly currencyTable = signal<Record<string, ICurrency | undefined>>({});
+
+  /** The same by lower-case code. Prices on the screen follow it. */
+  static get allCurrenciesObj() {
+    return this.currencyTable();
+  }
+
+  static set allCurrenciesObj(table) {
+    this.currencyTable.set(table);
+  }
 
   /** Leaves a record for the tab page that is about to be shown. */
   static setTabsParams(params?: object): void {
