@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { Modals } from '../../../navigation/modals';
@@ -28,6 +29,7 @@ describe('HomePrompts', () => {
     TestBed.configureTestingModule({
       providers: [
         HomePrompts,
+        { provide: ElementRef, useValue: new ElementRef(document.body) },
         { provide: LocationAccess, useValue: location },
         { provide: Markers, useValue: markers },
         { provide: Openers, useValue: openers },

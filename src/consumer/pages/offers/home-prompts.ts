@@ -1,9 +1,10 @@
-import { DestroyRef, Injectable, inject } from '@angular/core';
+import { DestroyRef, ElementRef, Injectable, NgZone, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { timer } from 'rxjs';
+import { filter, take, timer } from 'rxjs';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
+import { Openings } from '../../../navigation/openings';
 import { Profile } from '../../../platform/profile';
 import { MessagesService } from '../../services/chat/messages.service';
 import { LocationAccess } from '../../services/device/location-access';
@@ -18,6 +19,7 @@ import { MenuFeed } from './menu-feed';
 
 const FIRST_PROMPT_AFTER = 5_000;
 const NEXT_PROMPT_AFTER = 15_000;
+const LOOK_AGAIN_AFTER = 1_000;
 
 /** What the home tab asks its customer for: position, notifications, stars for the last order. */
 @Injectable()
@@ -40,21 +42,24 @@ export class HomePrompts {
   private readonly profile = inject(Profile);
   private readonly feed = inject(MenuFeed);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly zone = inject(NgZone);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly questions = new Openings();
 
   start(): void {
     void this.reqLocationPermission();
-    this.later(FIRST_PROMPT_AFTER, () => this.askLocPopup());
+    void this.whenAtRest(FIRST_PROMPT_AFTER).then(() => this.askLocPopup());
   }
 
-  /** Nothing is asked where the platform keeps no permissions. */
   async askLocPopup(): Promise<void> {
-    const isAuthorised = await this.permissions.checkLocationPermission().catch(() => undefined);
-    if (isAuthorised === undefined) return;
+    const answer = await this.questions.once('location', () => this.askForLocation());
+    if (answer === undefined) return;
 
-    const isMissing = !isAuthorised || !this.srvUser.get().permissions.location.hasPermission;
-    const isAllowed = isMissing && (await this.ask('location', 'ALLOW_ACCESS', 'PLEASE_ALLOW_US_TO_LOCATION_TEXT'));
-    this.later(NEXT_PROMPT_AFTER, () => this.askNotificationPopup());
-    if (!isAllowed) return;
+    void this.questions.once('notifications', async () => {
+      await this.whenAtRest(NEXT_PROMPT_AFTER);
+      await this.askNotificationPopup();
+    });
+    if (!answer) return;
 
     await this.location.askLocationPermission(true);
     this.allowPermToast = false;
@@ -105,6 +110,14 @@ export class HomePrompts {
     return this.srvPopover.showPopover(button, undefined, text);
   }
 
+  /** Whether the customer agrees just now; undefined where the platform keeps no permissions. */
+  private async askForLocation(): Promise<boolean | undefined> {
+    const isAuthorised = await this.permissions.checkLocationPermission().catch(() => undefined);
+    if (isAuthorised === undefined) return undefined;
+    const isMissing = !isAuthorised || !this.srvUser.get().permissions.location.hasPermission;
+    return isMissing && this.ask('location', 'ALLOW_ACCESS', 'PLEASE_ALLOW_US_TO_LOCATION_TEXT');
+  }
+
   private async askNotificationPopup(): Promise<void> {
     const isEnabled = await this.permissions.checkNotifcationPermission().catch(() => undefined);
     if (isEnabled === undefined || this.profile.isAndroid) return;
@@ -123,9 +136,18 @@ export class HomePrompts {
     return isYes(this.srvAlert.customePopup(this.translate.instant(message), true, options, heading));
   }
 
-  private later(milliseconds: number, prompt: () => Promise<void>): void {
-    timer(milliseconds)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => void prompt());
+  /** After this time, as soon as the customer sees the home tab and types nothing. Never, once the page has gone. */
+  private whenAtRest(milliseconds: number): Promise<void> {
+    const atRest = timer(milliseconds, LOOK_AGAIN_AFTER).pipe(
+      takeUntilDestroyed(this.destroyRef),
+      filter(() => this.isAtRest()),
+      take(1),
+    );
+    return new Promise((resolve) => this.zone.runOutsideAngular(() => atRest.subscribe(() => resolve())));
+  }
+
+  private isAtRest(): boolean {
+    const isTyping = document.activeElement?.matches('input, textarea');
+    return !isTyping && this.page.contains(document.elementFromPoint(innerWidth / 2, innerHeight / 2));
   }
 }
