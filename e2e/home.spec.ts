@@ -94,9 +94,13 @@ test('a search starts with the third letter and ends with its row', async ({ pag
   await expect(dish(page, 'Lamb Karahi')).toBeAttached();
   await bar.fill('no such dish');
   await expect(shown(page, 'Yes, notify me')).toBeVisible();
+  await bar.fill('');
+  await expect(dish(page, 'Lamb Karahi')).toBeAttached();
+  await bar.fill('jollof');
+  await expect(dishes(page)).toHaveCount(1);
   await button(page, 'Close').click();
   await expect(dish(page, 'Lamb Karahi')).toBeAttached();
-  expect(await terms()).toEqual(['', 'jollof', '', 'no such dish', '']);
+  expect(await terms()).toEqual(['', 'jollof', '', 'no such dish', '', 'jollof', '']);
 });
 
 test('capsules narrow the list, which begins at its top again, until it is pulled', async ({ page, sandbox }) => {
@@ -170,6 +174,7 @@ test('the first dishes wait for nothing that they do not need', async ({ page, s
   await expect(dish(page, 'Lamb Karahi')).toContainText('$14');
   await expect(placeholders(page)).toHaveCount(0);
   await sandbox.control('DELETE', '/rules');
+  await expect(dish(page, 'Lamb Karahi')).toContainText('$ 14');
 });
 
 test('answers that fail leave nothing busy', async ({ page, sandbox }) => {
@@ -184,6 +189,16 @@ test('answers that fail leave nothing busy', async ({ page, sandbox }) => {
   await expect.poll(async () => (await feedQueries(sandbox)).length).toBe(2);
   await expect(page.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
   await expect(dish(page, 'Lamb Karahi')).toBeAttached();
+
+  await button(page, 'Latin American').click();
+  await expect(dishes(page)).toHaveCount(2);
+  await sandbox.control('POST', '/rules', { path: FEED, http: 500 });
+  await button(page, 'Asian').click();
+  await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
+  await expect(button(page, 'Filter')).toBeVisible();
+  await pullToRefresh(page);
+  await expect(dish(page, 'Lamb Karahi')).toBeAttached();
+  await expect(page.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
 });
 
 test('without a position the one that the server told is used', async ({ page, sandbox, context }) => {
@@ -205,14 +220,22 @@ for (const [device, prompts] of [
     await expect(place).toBeVisible({ visible: device !== 'web' });
 
     const question = page.locator('ion-modal').getByRole('heading');
-    await page.clock.runFor(5_000);
+    await button(page, 'Search').click();
+    await page.clock.runFor(10_000);
+    await expect(question).toHaveCount(0);
+    await button(page, 'Close').click();
+    await page.clock.runFor(1_000);
     await expect(question).toHaveText(prompts.slice(0, 1));
     if (prompts.length) {
       await page.getByRole('button', { name: 'ALLOW', exact: true }).click();
       await page.getByRole('button', { name: 'Allow', exact: true }).click();
       await expect(place).toBeHidden();
     }
-    await page.clock.runFor(15_000);
+    await page.getByRole('tab', { name: 'More' }).click();
+    await page.clock.runFor(20_000);
+    await expect(question).toHaveCount(0);
+    await page.getByRole('tab', { name: 'Home', exact: true }).click();
+    await page.clock.runFor(1_000);
     await expect(question).toHaveText(prompts.slice(1));
   });
 }

@@ -11,8 +11,8 @@ import { ShareService } from '../../services/dialogs/share.service';
 import { UserService } from '../../services/state/user.service';
 import { MenuFeed } from './menu-feed';
 
-const ASIAN = { id: 1, title: 'Asian', group: 'all', parentId: null, isSelected: false };
-const GREEK = { id: 19, title: 'Greek', group: 'all', parentId: 4, isSelected: false };
+const ASIAN = { id: 1, title: 'Asian', group: 'all', parentId: null, iconUrl: '' };
+const GREEK = { id: 19, title: 'Greek', group: 'all', parentId: 4, iconUrl: '' };
 
 const menus = (count: number, from = 1) =>
   Array.from({ length: count }, (_, index) => ({ id: from + index, businessId: 7, slots: '[]' }) as IOffer);
@@ -55,6 +55,8 @@ describe('MenuFeed', () => {
     });
     feed = TestBed.inject(MenuFeed);
   });
+
+  afterEach(() => vi.useRealTimers());
 
   it.each([
     [25, 2, 3, 31, true],
@@ -105,6 +107,29 @@ describe('MenuFeed', () => {
     expect(asked[0]).toMatchObject({ latitude: 3, longitude: 4 });
   });
 
+  it('tells a feed that failed from one without menus, also where there were none before', async () => {
+    server.hasNearbyMenus.mockReturnValueOnce(ok(0)).mockReturnValue(REFUSAL);
+    await feed.refreshAll();
+    expect([feed.lstOffers.length, feed.hasFailed]).toEqual([0, false]);
+    answers = [REFUSAL];
+    await feed.refreshAll();
+    expect([feed.lstOffers.length, feed.hasFailed]).toEqual([0, true]);
+    await feed.refreshAll();
+    expect([feed.lstOffers.length, feed.hasFailed]).toEqual([0, false]);
+  });
+
+  it('is out of date on a later day, until a refresh succeeds', async () => {
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 0, 15, 12) });
+    await feed.refreshAll();
+    expect(feed.isOfToday).toBe(true);
+    vi.setSystemTime(new Date(2027, 0, 16, 0, 1));
+    answers = [REFUSAL];
+    await feed.refreshAll();
+    expect(feed.isOfToday).toBe(false);
+    await feed.refreshAll();
+    expect(feed.isOfToday).toBe(true);
+  });
+
   it('lets a search overtake a running page, whose indicator then ends', async () => {
     answers = [page(...menus(30)), new Subject()];
     await feed.refreshAll();
@@ -114,15 +139,11 @@ describe('MenuFeed', () => {
     await feed.loadMore(refused);
     expect([refused.complete.mock.calls.length, scroller.complete.mock.calls.length]).toEqual([1, 0]);
 
-    feed.searchQuery = ' ri ';
-    await feed.search();
-    await more;
-    expect(scroller.complete).toHaveBeenCalled();
-    expect([feed.lstOffers.length, feed.isRequesting, asked.length]).toEqual([30, false, 2]);
-
     feed.searchQuery = 'rice';
     answers = [page(...menus(30, 500))];
     await feed.search();
+    await more;
+    expect(scroller.complete).toHaveBeenCalled();
     await feed.loadMore(indicator());
     expect(asked.slice(2)).toMatchObject([
       { searchTerm: 'rice', pageNumber: 1 },
@@ -130,15 +151,29 @@ describe('MenuFeed', () => {
     ]);
   });
 
+  it.each(['', ' ri '])('takes "%s" for no search: it only brings back all menus after one', async (text) => {
+    answers = [page(...menus(30)), page(), page(...menus(30))];
+    await feed.refreshAll();
+    for (const query of [text, 'rice', text, text]) {
+      feed.searchQuery = query;
+      await feed.search();
+    }
+    await feed.loadMore(indicator());
+    expect(asked.map(({ searchTerm, pageNumber }) => [searchTerm, pageNumber])).toEqual([
+      ['', 1],
+      ['rice', 1],
+      ['', 1],
+      ['', 2],
+    ]);
+  });
+
   it('filters by capsules and by the choice in the category picker', async () => {
     await feed.refreshAll();
-    const [asian, greek] = feed.listCat;
-    await feed.selectCat(asian);
-    await feed.selectCat(greek);
-    await feed.selectCat(asian);
-    expect([asian.isSelected, greek.isSelected, feed.isSearchingThroughCats]).toEqual([false, true, true]);
+    const marks = () => feed.listCat.map((capsule) => feed.isSelected(capsule));
+    for (const capsule of [ASIAN, GREEK, ASIAN]) await feed.selectCat(capsule);
+    expect([marks(), feed.isSearchingThroughCats]).toEqual([[false, true], true]);
 
-    for (const [choice, marks] of [
+    for (const [choice, expected] of [
       [undefined, [false, true]],
       [
         [GREEK, ASIAN, GREEK],
@@ -148,11 +183,18 @@ describe('MenuFeed', () => {
     ]) {
       open.mockResolvedValueOnce(choice);
       await feed.openCategoriesFilter();
-      expect([asian.isSelected, greek.isSelected]).toEqual(marks);
+      expect(marks()).toEqual(expected);
     }
     const preselected = open.mock.calls.map(([name, { preSelect }]) => [name, preSelect]);
     expect(preselected).toEqual(['19', '19', '19,1'].map((ids) => ['CategoriesSelectionPage', ids]));
     expect(asked.map(({ categoryList }) => categoryList)).toEqual(['', '1', '1,19', '19', '19,1', '']);
+
+    await feed.selectCat(GREEK);
+    await feed.refreshAll();
+    expect(marks()).toEqual([false, true]);
+    server.getCatsByOffers.mockReturnValue(REFUSAL);
+    await feed.refreshAll(indicator());
+    expect(marks()).toEqual([false, false]);
   });
 
   it('takes the order and the layout that the customer chooses', async () => {

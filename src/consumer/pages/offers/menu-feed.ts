@@ -20,10 +20,6 @@ export interface Indicator {
   complete(): unknown;
 }
 
-interface Capsule extends ICategory {
-  isSelected: boolean;
-}
-
 /** The menus on offer near the customer, and what narrows them down. */
 @Injectable()
 export class MenuFeed {
@@ -35,7 +31,8 @@ export class MenuFeed {
   /** Until the first menus have arrived. */
   canGoBack = false;
   selectedCats: ICategory[] = [];
-  listCat: Capsule[] = [];
+  /** The categories of the menus nearby. */
+  listCat: ICategory[] = [];
   isSearchingThroughCats = false;
   searchQuery = '';
   orderby = 'expiring_soon';
@@ -53,6 +50,8 @@ export class MenuFeed {
   );
   private isCounting = false;
   private isSearched = false;
+  /** The day of the menus that are shown. */
+  private day = '';
 
   constructor() {
     this.destroyRef.onDestroy(() => this.release());
@@ -60,6 +59,15 @@ export class MenuFeed {
 
   get lstOffers(): readonly IOffer[] {
     return this.list.rows;
+  }
+
+  /** An empty list says nothing about the menus nearby then. */
+  get hasFailed(): boolean {
+    return this.list.hasFailed;
+  }
+
+  get isOfToday(): boolean {
+    return this.day === new Date().toDateString();
   }
 
   get isRequesting(): boolean {
@@ -71,22 +79,32 @@ export class MenuFeed {
     return this.selectedCats.map(({ id }) => id).join();
   }
 
+  private get searchTerm(): string {
+    return this.searchQuery.trim().length > 2 ? this.searchQuery : '';
+  }
+
+  isSelected({ id }: ICategory): boolean {
+    return this.selectedCats.some((cat) => cat.id === id);
+  }
+
   /** Finds out anew where the customer is and what there is nearby. Resolves with the first page. */
   async refreshAll(refresher?: Indicator): Promise<void> {
     if (refresher) this.selectedCats = [];
     this.isCounting = true;
+    const day = new Date().toDateString();
     this.coords = await this.locate();
     const hasNearbyMenus = await this.menus.nearbyMenus(this.coords);
     this.isCounting = false;
     if (this.destroyRef.destroyed) return;
 
     // Without an answer the feed itself may still have one.
-    if (hasNearbyMenus !== 'ERROR') this.hasNearbyMenus = hasNearbyMenus;
+    this.hasNearbyMenus = hasNearbyMenus !== false;
     this.enableInfiniteScroller = true;
     void this.loadCapsules();
     if (this.hasNearbyMenus) await this.list.refresh();
     else this.list.clear();
     refresher?.complete();
+    if (!this.hasFailed) this.day = day;
   }
 
   /** Starts the list over with the present filter, text and position. */
@@ -100,15 +118,15 @@ export class MenuFeed {
     indicator.complete();
   }
 
-  /** A text of one or two letters starts nothing yet. */
+  /** A text of one or two letters searches for nothing: it only ends the search before. */
   async search(): Promise<void> {
-    this.list.cancel();
-    if (this.searchQuery.trim().length <= 2) return;
-    this.isSearched = true;
+    if (!this.searchTerm && !this.isSearched) return;
+    this.isSearched = this.searchTerm !== '';
     await this.run(this.list.restart());
   }
 
   clearSearch(): Promise<void> {
+    this.isSearched = false;
     return this.run(this.list.restart());
   }
 
@@ -119,20 +137,16 @@ export class MenuFeed {
     await this.refreshOffers();
   }
 
-  selectCat(cat: Capsule): Promise<void> {
-    cat.isSelected = !cat.isSelected;
+  selectCat(cat: ICategory): Promise<void> {
     this.isSearchingThroughCats = true;
-    const others = this.selectedCats.filter(({ id }) => id !== cat.id);
-    this.selectedCats = others.length < this.selectedCats.length ? others : [...others, cat];
-    return this.refreshOffers();
+    return this.onCategorySliderAction({ action: 'CHANGE_CATEGORY', categories: [cat] });
   }
 
-  /** Several capsules at once: each changes its mark, and the marked ones are in the filter then. */
-  async onCategorySliderAction({ action, categories }: { action: string; categories: Capsule[] }): Promise<void> {
+  /** Takes each of the categories into the filter, or out of it if it is there. */
+  async onCategorySliderAction({ action, categories }: { action: string; categories: ICategory[] }): Promise<void> {
     if (action !== 'CHANGE_CATEGORY') return;
-    for (const cat of categories) cat.isSelected = !cat.isSelected;
     const others = this.selectedCats.filter(({ id }) => !categories.some((cat) => cat.id === id));
-    this.selectedCats = [...others, ...categories.filter(({ isSelected }) => isSelected)];
+    this.selectedCats = [...others, ...categories.filter((cat) => !this.isSelected(cat))];
     await this.refreshOffers();
   }
 
@@ -140,7 +154,6 @@ export class MenuFeed {
     const chosen = await this.modals.open('CategoriesSelectionPage', { preSelect: this.categoryList });
     if (!chosen) return;
     this.selectedCats = chosen.filter(({ id }, index) => chosen.findIndex((cat) => cat.id === id) === index);
-    for (const capsule of this.listCat) capsule.isSelected = chosen.some(({ id }) => id === capsule.id);
     await this.refreshOffers();
   }
 
@@ -231,7 +244,7 @@ export class MenuFeed {
   private async loadCapsules(): Promise<void> {
     const { latitude, longitude } = this.coords!;
     const reply = await firstValueFrom(this.srvGW.getCatsByOffers(latitude, longitude)).catch(() => undefined);
-    if (reply?.status === 'ok') this.listCat = reply.data.map((cat) => ({ ...cat, isSelected: false }));
+    if (reply?.status === 'ok') this.listCat = reply.data;
   }
 
   private getOffersFeed(
@@ -245,7 +258,7 @@ export class MenuFeed {
       longitude,
       pageNumber,
       pageSize: PAGE_SIZE,
-      searchTerm: this.searchQuery,
+      searchTerm: this.searchTerm,
       categoryList: this.categoryList,
       radius: 0,
       orderBy: this.orderby,

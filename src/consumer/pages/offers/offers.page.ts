@@ -179,8 +179,15 @@ export class OffersPage implements OnInit {
   private followApp({ action }: IPageAction): void {
     if (action === 'CUSTOMER_LOGGED_IN') void this.kitchens.refreshKitchens();
     if (action === 'ACTIVE_KITCHEN_CHANGED') this.kitchens.refreshMyActiveKitchen();
+    if (action === 'RESUMED' && !this.feed.isOfToday) this.startNewDay();
     if (action === 'KEYBOARD_CLOSED') this.tabs.showTabs();
     if (action === 'PREPARE_CUSTOMER_LOG_OUT') this.unsubscribeEvents();
+  }
+
+  /** The dishes of an earlier day are over. */
+  private startNewDay(): void {
+    void this.content().scrollToTop();
+    void this.feed.refreshAll();
   }
 
   private unsubscribeEvents(): void {
