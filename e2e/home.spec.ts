@@ -220,19 +220,18 @@ for (const [device, prompts] of [
     await expect(place).toBeVisible({ visible: device !== 'web' });
 
     const question = page.locator('ion-modal').getByRole('heading');
-    await button(page, 'Search').click();
-    await page.clock.runFor(10_000);
-    await expect(question).toHaveCount(0);
-    await button(page, 'Close').click();
-    await page.clock.runFor(1_000);
+    await page.clock.runFor(5_000);
     await expect(question).toHaveText(prompts.slice(0, 1));
     if (prompts.length) {
       await page.getByRole('button', { name: 'ALLOW', exact: true }).click();
       await page.getByRole('button', { name: 'Allow', exact: true }).click();
       await expect(place).toBeHidden();
     }
-    await page.getByRole('tab', { name: 'More' }).click();
+    // Not while the customer types, nor in another tab.
+    await button(page, 'Search').click();
     await page.clock.runFor(20_000);
+    await page.getByRole('tab', { name: 'More' }).click();
+    await page.clock.runFor(2_000);
     await expect(question).toHaveCount(0);
     await page.getByRole('tab', { name: 'Home', exact: true }).click();
     await page.clock.runFor(1_000);
