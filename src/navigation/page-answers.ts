@@ -1,5 +1,6 @@
 import type { IBusiness } from '../consumer/interfaces/business';
 import type { ICategory } from '../consumer/interfaces/category';
+import type { ICountry } from '../consumer/interfaces/country';
 import type { EViewBy } from '../consumer/interfaces/enums';
 import type { ICreatedMenu } from '../consumer/services/dialogs/openers';
 
@@ -8,9 +9,10 @@ export interface PageAnswers {
   AddCardPage: { status: string };
   AddOffer: ICreatedMenu;
   CategoriesSelectionPage: ICategory[];
+  CountryCodesModal: ICountry;
   ModifyKitchenProfilePage: { status: string; business?: IBusiness };
   OffersFilterPage: { orderby: string; viewType: EViewBy | null };
-  PhoneAuthenticationPage: string;
+  PhoneAuthenticationPage: 'OK' | 'CANCEL';
   PopoverPage: number;
   SignupPage: string;
   SurveyModalPage: string;

@@ -39,7 +39,7 @@ const PAGES = {
   ChangeShippingStatusPage: notBuilt,
   ChatlistPage: notBuilt,
   ContactSupportPage: notBuilt,
-  CountryCodesModal: notBuilt,
+  CountryCodesModal: () => import('../pages/country-codes/country-codes.modal').then((m) => m.CountryCodesModal),
   CountrySelectionPage: notBuilt,
   CreateDishPage: notBuilt,
   CreateMenuTutorialPage: notBuilt,
@@ -91,7 +91,8 @@ const PAGES = {
   PagesIdVerficationPage: notBuilt,
   PayoutEmailsLsPage: notBuilt,
   PayoutRequestPage: notBuilt,
-  PhoneAuthenticationPage: notBuilt,
+  PhoneAuthenticationPage: () =>
+    import('../pages/phone-authentication/phone-authentication.page').then((m) => m.PhoneAuthenticationPage),
   PlaceDetailsPage: notBuilt,
   PlaceListPage: notBuilt,
   PlacesFilterPage: notBuilt,

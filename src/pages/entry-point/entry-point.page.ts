@@ -97,7 +97,7 @@ export class EntryPointPage implements OnInit {
 
   private async addNewBiz(): Promise<void> {
     if (!this.user.isPhoneVerified) {
-      const answer = await this.modals.open('PhoneAuthenticationPage', { isOwner: true, isForBusiness: true });
+      const answer = await this.modals.open('PhoneAuthenticationPage', { isForBusiness: true });
       this.endRoad();
       if (answer !== 'OK') return;
     }

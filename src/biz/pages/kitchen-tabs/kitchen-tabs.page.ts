@@ -163,7 +163,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
       return;
     }
     if (!this.user.isPhoneVerified) {
-      const answer = await this.modals.open('PhoneAuthenticationPage', { isOwner: true, isForBusiness: true });
+      const answer = await this.modals.open('PhoneAuthenticationPage', { isForBusiness: true });
       if (answer !== 'OK') return;
     }
     await this.createKitchen();

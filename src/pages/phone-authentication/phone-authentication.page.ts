@@ -1,0 +1,169 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { StringSupplant } from '../../biz/pipes/string-supplant.pipe';
+import { BusyDirective } from '../../consumer/components/busy/busy.directive';
+import { SpinnerButtonComponent } from '../../consumer/components/spinner-button/spinner-button.component';
+import type { ICountry } from '../../consumer/interfaces/country';
+import { CountriesService } from '../../consumer/services/backend/countries.service';
+import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
+import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
+import { countryForE164Number } from '../../consumer/services/device/phone-numbers';
+import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
+import { ToastService } from '../../consumer/services/dialogs/toast.service';
+import { UserService } from '../../consumer/services/state/user.service';
+import { closePage } from '../../navigation/close-page';
+import { Modals } from '../../navigation/modals';
+import type { PageAnswer } from '../../navigation/pages';
+import { PhoneCodes } from '../../platform/phone-codes';
+import { Profile } from '../../platform/profile';
+
+const CODE_LENGTH = 6;
+
+/** Proves with a code by SMS that the user holds a phone number. Hands back "OK" once the user's record says so. */
+@Component({
+  selector: 'page-phone-authentication',
+  imports: [BusyDirective, FormsModule, IonContent, IonIcon, SpinnerButtonComponent, StringSupplant, TranslatePipe],
+  templateUrl: './phone-authentication.page.html',
+})
+export class PhoneAuthenticationPage implements OnInit {
+  /** The user replaces a number that is verified already. */
+  isEditing = false;
+  isForBusiness = false;
+
+  protected country?: ICountry;
+  protected step: 'number' | 'code' = 'number';
+  protected userNumber = '';
+  protected userSMSCode = '';
+  /** A number is sent, or a code tested. */
+  protected isRequesting = false;
+  protected isResendingCode = false;
+  /** A code can be sent again once. */
+  protected isResendCode = false;
+  protected readonly boxes = Array.from({ length: CODE_LENGTH }, (_, index) => index);
+  private verifiedNumber = '';
+  private numberWithCode = '';
+  private verficationId = '';
+
+  private readonly dismiss = closePage<PageAnswer<'PhoneAuthenticationPage'>>();
+  private readonly codes = inject(PhoneCodes);
+  private readonly profile = inject(Profile);
+  private readonly srvUser = inject(UserService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvCountries = inject(CountriesService);
+  private readonly srvToast = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  private readonly keyboard = inject(SoftKeyboard);
+  private readonly modals = inject(Modals);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  /** Reads from the left in a sentence of any language. */
+  protected get shownNumber(): string {
+    return `\u2066${this.userNumber}\u2069`;
+  }
+
+  async ngOnInit(): Promise<void> {
+    this.ga.trackView('PhoneAuthenticationPage');
+    this.keyboard.hideFormAccessoryBar(true);
+    this.keyboard.resizeBody();
+    const { countryIsoCode, phone } = this.srvUser.get();
+    this.country = this.srvCountries.getByISOCode(countryIsoCode) ?? this.srvCountries.getByISOCode('us');
+    if (this.isEditing && phone) await this.fillIn(phone);
+  }
+
+  async ionViewWillLeave(): Promise<void> {
+    await this.keyboard.closeKeyboard();
+    this.keyboard.resizeNone();
+    this.keyboard.hideFormAccessoryBar(false);
+  }
+
+  protected close(): void {
+    void this.dismiss('CANCEL');
+  }
+
+  protected goToPrev(): void {
+    this.step = 'number';
+  }
+
+  protected async selectCountry(): Promise<void> {
+    this.country = (await this.modals.open('CountryCodesModal')) ?? this.country;
+  }
+
+  protected async sendCode(): Promise<void> {
+    if (this.isRequesting || !this.userNumber) return;
+    if (this.isEditing && this.userNumber === this.verifiedNumber) return this.tell('ENTER_DIFF_NUMBER');
+    this.numberWithCode = `+${this.country?.d}${this.userNumber}`;
+    if (this.profile.isMobileWeb) {
+      this.step = 'code';
+      return;
+    }
+    this.isRequesting = true;
+    try {
+      this.verficationId = await this.requestCode();
+      this.step = 'code';
+    } catch {
+      this.tell('GENERAL_ERROR');
+    } finally {
+      this.isRequesting = false;
+    }
+  }
+
+  protected async resendCode(): Promise<void> {
+    if (this.isResendingCode || this.isResendCode || this.isRequesting) return;
+    this.isResendingCode = true;
+    try {
+      this.verficationId = await this.requestCode();
+      this.isResendCode = true;
+      this.tell('CODE_SEND_SUCCESSFULLY');
+    } catch {
+      this.tell('Error in sending code, please try again later.');
+    } finally {
+      this.isResendingCode = false;
+    }
+  }
+
+  protected gettingCode(): void {
+    if (this.userSMSCode.length === CODE_LENGTH) void this.verifyCode();
+  }
+
+  protected async verifyCode(): Promise<void> {
+    if (this.isRequesting) return;
+    this.isRequesting = true;
+    try {
+      await this.codes.verify(this.verficationId, this.userSMSCode, this.numberWithCode);
+    } catch (error) {
+      this.tell(error instanceof Error ? error.message : 'GENERAL_ERROR');
+      return;
+    } finally {
+      this.isRequesting = false;
+    }
+    this.takeOver({ isPhoneVerified: true, phone: this.numberWithCode });
+    void this.dismiss('OK');
+  }
+
+  private takeOver(verified: { isPhoneVerified: true; phone: string }): void {
+    const user = Object.assign(this.srvUser.get(), verified);
+    this.srvUser.set(user).catch(() => undefined);
+    // The next start reads the server's flag, whatever becomes of this.
+    this.srvGW.updateUser(user.id!, verified).subscribe({ error: () => undefined });
+  }
+
+  private requestCode(): Promise<string> {
+    return this.codes.request(this.numberWithCode, this.profile.isAndroid ? 0 : 3000);
+  }
+
+  /** The record holds dial code and number as one text. */
+  private async fillIn(phone: string): Promise<void> {
+    const country = this.srvCountries.getByISOCode(await countryForE164Number(phone).catch(() => undefined));
+    if (!country || this.userNumber) return;
+    this.country = country;
+    this.userNumber = this.verifiedNumber = phone.slice(`+${country.d}`.length);
+  }
+
+  /** A text of the code service is no key and stays as it is. */
+  private tell(message: string): void {
+    this.srvToast.show({ message: this.translate.instant(message) });
+  }
+}
