@@ -41,3 +41,13 @@ test('a request that is cancelled half-way disturbs nobody', async () => {
   await sandbox.guest(`POST /_sandbox/rules/${rule.body.id}/release`);
   expect((await sandbox.guest('GET /api/categories')).status).toBe('ok');
 });
+
+test('long replies travel packed to whoever can unpack them', async () => {
+  const ask = async (encoding: string) => {
+    const response = await fetch(`${sandbox.origin}/api/categories`, { headers: { 'Accept-Encoding': encoding } });
+    expect((await response.json()).data).toHaveLength(20);
+    return response.headers.get('Content-Encoding');
+  };
+  expect(await ask('gzip, br')).toBe('gzip');
+  expect(await ask('identity')).toBeNull();
+});

@@ -10,6 +10,7 @@ import cors from '@fastify/cors';
 import formBody from '@fastify/formbody';
 import fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { completeAddresses, shortenAddresses } from './addresses';
+import { compress } from './compression';
 import { controlBoxes } from './control/boxes';
 import { controlDocuments } from './control/documents';
 import { controlOrders } from './control/orders';
@@ -111,11 +112,12 @@ export async function createServer(options: WorldOptions = {}, appDir?: string) 
     world.freshen(customer || undefined);
   });
   steerTraffic(app, world);
-  app.addHook('onSend', async (request, _reply, payload) => {
+  app.addHook('onSend', async (request, reply, payload) => {
     // Not when the answer has arrived: the connection may break before.
     if (request.method !== 'GET') world.store.changed();
     // Node sends a buffer much faster than a text as long as the menu feed.
-    return typeof payload === 'string' ? Buffer.from(completeAddresses(payload, originOf(request))) : payload;
+    const content = typeof payload === 'string' ? Buffer.from(completeAddresses(payload, originOf(request))) : payload;
+    return Buffer.isBuffer(content) ? compress(request, reply, content) : content;
   });
   app.addHook('onClose', () => world.store.close());
 

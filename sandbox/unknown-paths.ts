@@ -3,6 +3,7 @@ import { basename, extname, join, resolve, sep } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import fastifyStatic from '@fastify/static';
 import { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
+import { takesGzip } from './compression';
 import { type World } from './world';
 
 const TEXT_TYPES: { [extension: string]: string } = {
@@ -70,7 +71,7 @@ const packed = new Map<string, { changed: number; content: Buffer }>();
 function sendFile(request: FastifyRequest, reply: FastifyReply, root: string, file: string): FastifyReply {
   reply.header('Cache-Control', HASHED.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache');
   const type = TEXT_TYPES[extname(file)];
-  if (!type || !/\bgzip\b/.test(String(request.headers['accept-encoding']))) {
+  if (!type || !takesGzip(request)) {
     return reply.sendFile(file.slice(root.length + 1), root);
   }
   const changed = statSync(file).mtimeMs;

@@ -71,10 +71,11 @@ const scenes: Record<string, Scene> = {
   lentils: { ground: 'apricot', dish: 'pot', beside: ['lemon', 'flatbread'], corners: ['onion', 'herb'] },
 };
 
+export const dishNames = Object.keys(scenes);
+
 /** The drawing of a dish by its name. */
-export function drawDish(name: string): string | undefined {
-  const scene = scenes[name];
-  if (!scene) return undefined;
+export function drawDish(name: string): string {
+  const scene = scenes[name]!;
   const [light, colour, shade] = grounds[scene.ground];
   const [left, right] = scene.beside;
   const [cornerLeft, cornerRight] = scene.corners;
@@ -106,5 +107,3 @@ export function drawDish(name: string): string | undefined {
     `</svg>`
   );
 }
-
-export const drawnDishes = Object.keys(scenes);

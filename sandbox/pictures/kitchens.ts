@@ -59,6 +59,8 @@ const fronts: Record<string, Front> = {
 const dishes: Emoji[] = ['pie', 'pot', 'pancakes', 'salad', 'pasta', 'curry', 'bread', 'noodles', 'cupcake', 'pan'];
 const sides: Emoji[] = ['tomato', 'lemon', 'teapot', 'honey', 'cheese', 'carrot', 'strawberry', 'garlic', 'avocado'];
 
+export const frontNames = Object.keys(fronts);
+
 function anyFront(name: string): Front {
   const seed = hash(name);
   return {

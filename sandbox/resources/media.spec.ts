@@ -120,8 +120,10 @@ describe('object store', () => {
   });
 
   it.each([
-    ['seed/shawarma.svg', 'image/svg+xml'],
-    ['seed/falafel.svg', 'image/webp'],
+    ['seed/shawarma.webp', 'image/webp'],
+    ['seed/falafel.webp', 'image/webp'],
+    ['seed/kitchens/omar.webp', 'image/webp'],
+    ['offers-media/any.jpg', 'image/webp'],
     ['business-media/cover/B1.jpg', 'image/svg+xml'],
     ['icons/1-white.png', 'image/svg+xml'],
     ['people/mia.svg', 'image/svg+xml'],

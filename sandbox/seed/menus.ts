@@ -18,8 +18,8 @@ const special: Record<number, Partial<Kitchen>> = {
   112: { deliveryHandler: 'kitchnest' },
 };
 
-const photo = (mediaUrl: string) => ({ mediaType: 'image', mediaUrl, mimeType: 'image/svg+xml' });
-const dishPhoto = (dish: SeedDish) => photo(`~/cdn/seed/${dish.picture}.svg`);
+const photo = (mediaUrl: string) => ({ mediaType: 'image', mediaUrl, mimeType: 'image/webp' });
+const dishPhoto = (dish: SeedDish) => photo(`~/cdn/seed/${dish.picture}.webp`);
 
 const everyDay = JSON.stringify({
   is_open_now: true,
@@ -28,7 +28,7 @@ const everyDay = JSON.stringify({
 
 function kitchenRecord(world: World, kitchen: SeedKitchen): Kitchen {
   const { id, owner, name, description, address1, away, categories, dishes } = kitchen;
-  const cover = `~/cdn/seed/kitchens/${owner.face}.svg`;
+  const cover = `~/cdn/seed/kitchens/${owner.face}.webp`;
   const withPhotos = dishes.filter(({ picture }) => picture);
   return {
     ...newKitchen(world, { customerId: owner.id }),
