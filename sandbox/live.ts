@@ -6,6 +6,8 @@ import { type Clock } from './times';
 
 const mostWaiting = 20;
 const heartbeatMs = 15_000;
+/** After a lost connection; browsers take their time otherwise. */
+const reconnectMs = 1000;
 
 interface Stream {
   origin: string;
@@ -29,6 +31,7 @@ export class Live {
     this.leave(client);
     const stream = { origin, out: new PassThrough() };
     this.streams.set(client, stream);
+    stream.out.write(`retry: ${reconnectMs}\n\n`);
     const heartbeat = setInterval(() => stream.out.write(':\n\n'), heartbeatMs);
     stream.out.once('close', () => {
       clearInterval(heartbeat);

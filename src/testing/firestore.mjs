@@ -6,8 +6,9 @@ const require = createRequire(import.meta.url);
 const { FirestoreServer, FirestoreStateDocument } = require('@firestore-emulator/server');
 const { ServerCredentials } = createRequire(require.resolve('@firestore-emulator/server'))('@grpc/grpc-js');
 const messages = require('@firestore-emulator/proto/dist/google/firestore/v1/firestore.js');
+const { Value } = require('@firestore-emulator/proto/dist/google/firestore/v1/document.js');
 
-const { ListenResponse, TargetChangeTargetChangeType: Change, WriteResponse } = messages;
+const { CommitResponse, ListenResponse, TargetChangeTargetChangeType: Change, WriteResponse } = messages;
 
 // As published, queries cannot look into records.
 FirestoreStateDocument.prototype.getField = function (path) {
@@ -16,6 +17,7 @@ FirestoreStateDocument.prototype.getField = function (path) {
 };
 
 const timestamp = (date) => ({ seconds: Math.floor(date.getTime() / 1000), nanos: (date.getTime() % 1000) * 1e6 });
+const toMs = ({ seconds, nanos }) => seconds * 1000 + nanos / 1e6;
 const token = () => new Uint8Array([Date.now() % 251, 1]);
 
 /** The package answers only the server SDK; with these two streams the client SDK can connect as well. */
@@ -26,20 +28,26 @@ export async function startFirestore() {
   const listeners = new Set();
   const changed = () => listeners.forEach((listener) => listener());
 
-  const commit = method('Commit').func;
-  method('Commit').func = (call, reply) =>
-    commit(call, (error, response) => {
-      reply(error, response);
-      if (!error) changed();
-    });
-  method('Write').func = (stream) => serveWrites(stream, state, changed);
+  const commit = (writes) => {
+    const response = applyWrites(state, writes);
+    changed();
+    return response;
+  };
+  method('Commit').func = ({ request }, reply) => {
+    try {
+      reply(null, CommitResponse.fromObject(commit(request.writes)));
+    } catch (error) {
+      reply(toStatus(error));
+    }
+  };
+  method('Write').func = (stream) => serveWrites(stream, commit);
   method('Listen').func = (stream) => serveListener(stream, state, listeners);
 
   const port = await promisify(server.bindAsync.bind(server))('127.0.0.1:0', ServerCredentials.createInsecure());
   return { port, stop: () => server.forceShutdown() };
 }
 
-function serveWrites(stream, state, changed) {
+function serveWrites(stream, commit) {
   let open = false;
   stream.on('data', ({ writes }) => {
     if (!open) {
@@ -48,26 +56,44 @@ function serveWrites(stream, state, changed) {
       return;
     }
     try {
-      const now = new Date();
-      const write_results = writes.map((write) => applyWrite(state, now, write));
-      stream.write(WriteResponse.fromObject({ stream_token: token(), write_results, commit_time: timestamp(now) }));
-      changed();
+      stream.write(WriteResponse.fromObject({ stream_token: token(), ...commit(writes) }));
     } catch (error) {
-      stream.emit('error', Object.assign(new Error(error.message), { code: error.code ?? 13, details: error.message }));
+      stream.emit('error', toStatus(error));
     }
   });
   stream.on('end', () => stream.end());
 }
 
-function applyWrite(state, now, write) {
-  const result = state.writeV1Document(now, write).toObject();
-  if (write.update_transforms?.length) {
-    // The SDK wants to know what increments and server times came to.
-    const stored = state.getDocument(write.update.name).toV1DocumentObject();
-    const valueAt = (path) => path.split('.').reduce((value, key) => (value.map_value ?? value).fields[key], stored);
-    result.transform_results = write.update_transforms.map((transform) => valueAt(transform.field_path));
+const toStatus = (error) => Object.assign(new Error(error.message), { code: error.code ?? 13, details: error.message });
+
+let lastCommit = 0;
+
+function applyWrites(state, writes) {
+  // Never twice the same: the time of its last write is a document's version.
+  const now = new Date((lastCommit = Math.max(Date.now(), lastCommit + 1)));
+  for (const { current_document: condition, update, delete: path } of writes) {
+    const { updatedAt } = state.getDocument(update?.name ?? path).metadata;
+    const isOutdated = condition?.has_update_time && toMs(condition.update_time) !== updatedAt?.getTime();
+    if (isOutdated) throw Object.assign(new Error('The document was changed meanwhile'), { code: 9 });
   }
-  return result;
+  return { write_results: writes.map((write) => applyWrite(state, now, write)), commit_time: timestamp(now) };
+}
+
+/** The package takes a replaced document for a changed one, and stores only the first server time of a write. */
+function applyWrite(state, now, write) {
+  const { update, update_mask: mask, update_transforms: transforms } = write;
+  if (update && !mask) state.getDocument(update.name).fields = {};
+  const time = { timestamp_value: timestamp(now) };
+  for (const { field_path: path } of transforms) {
+    const names = path.split('.');
+    const name = names.pop();
+    const record = names.reduce((fields, key) => fields.get(key).map_value.fields, update.fields);
+    record.set(name, Value.fromObject(time));
+    if (mask) mask.field_paths = [...mask.field_paths, path];
+  }
+  write.update_transforms = [];
+  const result = state.writeV1Document(now, write).toObject();
+  return { ...result, transform_results: transforms.map(() => time) };
 }
 
 function serveListener(stream, state, listeners) {
@@ -121,6 +147,8 @@ function serveListener(stream, state, listeners) {
     targets.set(id, target);
 
     sendState(Change.ADD, [id]);
+    // A client that comes back forgets what has gone meanwhile.
+    sendState(Change.RESET, [id]);
     sendChanges(id, target);
     paths.filter((path) => !target.sent.has(path)).forEach((path) => sendGone(id, path));
     sendState(Change.CURRENT, [id], { ...now(), resume_token: token() });

@@ -1,38 +1,42 @@
 import { Injectable, inject } from '@angular/core';
 import { LiveStream } from '../live-stream';
-import {
-  type DocumentChange,
-  type DocumentQuery,
-  type Documents,
-  STORE_TIME,
-  type StoredDocument,
-} from './document-store';
+import { type DocumentChange, type DocumentQuery, type Documents, type StoredDocument } from './document-store';
+import { Outbox } from './outbox';
+import { batchesOf, written } from './writes';
 
 interface Doc {
   id: string;
-  path: string;
   exists: boolean;
   version: number;
   data?: unknown;
 }
 
+/** The present state: of a query, or of one document. */
 interface Report {
   listen: string;
-  changes: { type: 'added' | 'modified' | 'removed'; doc: Doc }[];
+  docs?: Doc[];
+  doc?: Doc;
+  pendingWrites: boolean;
 }
 
 interface Listener {
-  query: object;
-  /** Versions of the documents that were reported, to tell a repetition after a lost connection. */
-  versions: Map<string, number>;
+  request: object;
   report: (changes: DocumentChange<unknown>[]) => void;
+  /** What was reported last, by id. */
+  known?: Map<string, Doc>;
 }
+
+/** The store's own answer; any other error means that a request did not get through. */
+class Refusal extends Error {}
+
+const isLost = (error: unknown) => !(error instanceof Refusal);
 
 /** The document store of the sandbox. */
 @Injectable({ providedIn: 'root' })
 export class SandboxDocuments implements Documents {
   private readonly stream = inject(LiveStream);
   private readonly listeners = new Map<string, Listener>();
+  private writes = new Outbox(isLost);
   private key?: string;
 
   constructor() {
@@ -51,45 +55,96 @@ export class SandboxDocuments implements Documents {
     return doc.exists ? stored<Data>(doc) : undefined;
   }
 
-  async set(path: string, data: object): Promise<void> {
-    await this.send('set', { path, data: written(data) });
-  }
-
-  async update(path: string, fields: object): Promise<void> {
-    await this.send('update', { path, fields: written(fields) });
-  }
-
   async query<Data>(query: DocumentQuery): Promise<StoredDocument<Data>[]> {
     const { docs } = await this.send<{ docs: Doc[] }>('query', sent(query));
     return docs.map((doc) => stored<Data>(doc));
   }
 
-  listen<Data>(query: DocumentQuery, report: (changes: DocumentChange<Data>[]) => void): () => void {
-    const id = crypto.randomUUID();
-    this.listeners.set(id, { query: sent(query), versions: new Map(), report: report as Listener['report'] });
-    this.register(id);
-    return () => {
-      this.listeners.delete(id);
-      this.send('unlisten', { client: this.stream.client, listen: id }).catch(() => undefined);
+  set(path: string, data: object): Promise<void> {
+    return this.write('set', { path, data: toStore(data) });
+  }
+
+  update(path: string, fields: object): Promise<void> {
+    return this.write('update', { path, fields: toStore(fields) });
+  }
+
+  updateWith<Data>(path: string, change: (data: Data) => Partial<Data>): Promise<void> {
+    const attempt = async (): Promise<void> => {
+      const { exists, data, version } = await this.send<Doc>('get', { path });
+      if (!exists) throw new Refusal('not-found');
+      const fields = toStore(change(read(data) as Data));
+      await this.send('update', { path, fields, ifVersion: version }).catch((error) => {
+        if (error.message !== 'version-changed') throw error;
+        return attempt();
+      });
     };
+    return this.writes.add(attempt);
+  }
+
+  async delete(...paths: string[]): Promise<void> {
+    const batches = batchesOf(paths).map((some) => some.map((path) => ({ op: 'delete', path })));
+    await Promise.all(batches.map((writes) => this.write('batch', { writes })));
+  }
+
+  listen<Data>(query: DocumentQuery, report: (changes: DocumentChange<Data>[]) => void): () => void {
+    return this.start({ request: sent(query), report: report as Listener['report'] });
+  }
+
+  follow<Data>(path: string, report: (doc?: StoredDocument<Data>) => void): () => void {
+    return this.start({
+      request: { path },
+      report: ([change]) => report(change?.type === 'removed' ? undefined : (change?.doc as StoredDocument<Data>)),
+    });
+  }
+
+  close(): void {
+    this.writes.close();
+    this.writes = new Outbox(isLost);
+    this.listeners.forEach((_, id) => this.end(id));
+  }
+
+  private start(listener: Listener): () => void {
+    const id = crypto.randomUUID();
+    this.listeners.set(id, listener);
+    this.register(id);
+    return () => this.end(id);
   }
 
   /** A request that fails is sent again with the next "hello". */
   private register(id: string): void {
-    const query = this.listeners.get(id)?.query;
-    if (query) this.send('listen', { client: this.stream.client, listen: id, ...query }).catch(() => undefined);
+    const request = { client: this.stream.client, listen: id, ...this.listeners.get(id)!.request };
+    this.send('listen', request).catch(() => undefined);
   }
 
-  private pass({ listen, changes }: Report): void {
+  private end(id: string): void {
+    this.listeners.delete(id);
+    this.send('unlisten', { client: this.stream.client, listen: id }).catch(() => undefined);
+  }
+
+  /** Finds out itself what has changed, because something may have while the connection was lost. */
+  private pass({ listen, docs, doc, pendingWrites }: Report): void {
     const listener = this.listeners.get(listen);
-    const fresh = changes.filter(
-      ({ type, doc }) => type === 'removed' || listener?.versions.get(doc.id) !== doc.version,
-    );
-    for (const { type, doc } of fresh) {
-      if (type === 'removed') listener?.versions.delete(doc.id);
-      else listener?.versions.set(doc.id, doc.version);
-    }
-    if (fresh.length > 0) listener?.report(fresh.map(({ type, doc }) => ({ type, doc: stored(doc) })));
+    if (!listener) return;
+    const isFirst = !listener.known;
+    const before = listener.known ?? new Map<string, Doc>();
+    const present = (docs ?? [doc!]).filter(({ exists }) => exists);
+    listener.known = new Map(present.map((found) => [found.id, found]));
+
+    const gone = [...before.values()].filter(({ id }) => !listener.known!.has(id));
+    const changed = present.filter(({ id, version }) => before.get(id)?.version !== version);
+    const changes = [
+      ...gone.map((found) => ({ type: 'removed' as const, doc: stored(found) })),
+      ...changed.map((found) => ({
+        type: before.has(found.id) ? ('modified' as const) : ('added' as const),
+        doc: stored(found, pendingWrites),
+      })),
+    ];
+    if (isFirst || changes.length > 0) listener.report(changes);
+  }
+
+  /** The name of the client has the store report the write to it at once, if the sandbox is set so. */
+  private write(operation: string, body: object): Promise<void> {
+    return this.writes.add(() => this.send(operation, { ...body, client: this.stream.client }));
   }
 
   private async send<Reply>(operation: string, body: object): Promise<Reply> {
@@ -99,25 +154,19 @@ export class SandboxDocuments implements Documents {
       body: JSON.stringify(body),
     });
     const reply = await response.json();
-    if (!response.ok) throw new Error(reply.error);
-    return reply;
+    if (response.ok) return reply;
+    throw response.status < 500 ? new Refusal(reply.error) : new Error(reply.error);
   }
 }
 
+const toStore = (value: unknown) => written(value, { now: { $now: true }, from: (time) => ({ $time: time }) });
+
 function sent({ where = [], ...query }: DocumentQuery): object {
-  return { ...query, where: where.map(([field, op, value]) => ({ field, op, value })) };
+  return { ...query, where: where.map(([field, op, value]) => ({ field, op, value: toStore(value) })) };
 }
 
-/** Ready for JSON, which knows no times. */
-function written(value: unknown): unknown {
-  if (value === STORE_TIME) return { $now: true };
-  if (Array.isArray(value)) return value.map(written);
-  if (typeof value !== 'object' || value === null) return value;
-  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, written(field)]));
-}
-
-function stored<Data>({ id, data }: Doc): StoredDocument<Data> {
-  return { id, data: read(data) as Data };
+function stored<Data>({ id, data }: Doc, isPending = false): StoredDocument<Data> {
+  return { id, data: read(data) as Data, isPending };
 }
 
 function read(value: unknown): unknown {
