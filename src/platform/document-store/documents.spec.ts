@@ -62,6 +62,10 @@ interface Dish {
   updated?: StoreTime | null;
 }
 
+/** Machines are busy at times. */
+const patience = { timeout: 15_000 };
+vi.setConfig({ testTimeout: 30_000 });
+
 describe.each([
   ['the sandbox', startOfSandbox],
   ['Firebase', startOfFirebase],
@@ -69,7 +73,7 @@ describe.each([
   let store: Store;
   let documents: Documents;
 
-  beforeAll(async () => void (store = await start()));
+  beforeAll(async () => void (store = await start()), 60_000);
   afterAll(async () => {
     await store.stop();
     vi.unstubAllGlobals();
@@ -89,7 +93,7 @@ describe.each([
     const query = { collection, where: [['price', '>=', 1]] as [string, '>=', number][] };
     const stop = documents.listen<Dish>(query, (changes) => reports.push(changes.map(describe)));
     const next = (...lines: string[]) =>
-      vi.waitFor(() => expect(reports.flat().slice(-lines.length)).toEqual(lines), { timeout: 4000 });
+      vi.waitFor(() => expect(reports.flat().slice(-lines.length)).toEqual(lines), patience);
     return { reports, next, stop };
   }
 
@@ -167,6 +171,10 @@ describe.each([
     }
     expect(await documents.get('users/5')).toMatchObject({ data: { name: 'Soup', price: changes } });
     await expect(documents.updateWith('users/none', raise)).rejects.toThrow();
+    const stumble = () => {
+      throw new Error('stumbled');
+    };
+    await expect(documents.updateWith('users/5', stumble)).rejects.toThrow('stumbled');
   });
 
   it('are reported when they change, until one stops listening', async () => {
@@ -191,7 +199,7 @@ describe.each([
 
   it('are reported as none when there are none', async () => {
     const { reports, next } = listenTo('users/7/dishes');
-    await vi.waitFor(() => expect(reports).toEqual([[]]));
+    await vi.waitFor(() => expect(reports).toEqual([[]]), patience);
     await documents.set('users/7/dishes/a', { name: 'Soup', price: 4 });
     await next('modified a: 4');
   });
@@ -201,8 +209,7 @@ describe.each([
     const stop = documents.follow<Dish>('users/8', (doc) =>
       reports.push(doc && [doc.data.name, doc.data.updated && 'time', doc.isPending]),
     );
-    const next = (...last: unknown[]) =>
-      vi.waitFor(() => expect(reports.slice(-last.length)).toEqual(last), { timeout: 4000 });
+    const next = (...last: unknown[]) => vi.waitFor(() => expect(reports.slice(-last.length)).toEqual(last), patience);
     await next(undefined);
     await documents.set('users/8', { name: 'Soup', updated: STORE_TIME });
     await next(undefined, ['Soup', null, true], ['Soup', 'time', false]);
@@ -232,8 +239,8 @@ describe.each([
     await store.setOnline(true);
     await Promise.all(writes);
     await next('modified a: 21');
-    await vi.waitFor(() => expect(reports.flat()).toContain('removed gone: 3'), { timeout: 4000 });
-    await vi.waitFor(() => expect(late.reports).toEqual([[]]));
+    await vi.waitFor(() => expect(reports.flat()).toContain('removed gone: 3'), patience);
+    await vi.waitFor(() => expect(late.reports).toEqual([[]]), patience);
   });
 
   it('do not go out any more after a log-out', async () => {

@@ -26,10 +26,10 @@ interface Listener {
   known?: Map<string, Doc>;
 }
 
-/** The store's own answer; any other error means that a request did not get through. */
-class Refusal extends Error {}
+/** A request that did not get through, other than one that the store has refused. */
+class Lost extends Error {}
 
-const isLost = (error: unknown) => !(error instanceof Refusal);
+const isLost = (error: unknown) => error instanceof Lost;
 
 /** The document store of the sandbox. */
 @Injectable({ providedIn: 'root' })
@@ -71,7 +71,7 @@ export class SandboxDocuments implements Documents {
   updateWith<Data>(path: string, change: (data: Data) => Partial<Data>): Promise<void> {
     const attempt = async (): Promise<void> => {
       const { exists, data, version } = await this.send<Doc>('get', { path });
-      if (!exists) throw new Refusal('not-found');
+      if (!exists) throw new Error('not-found');
       const fields = toStore(change(read(data) as Data));
       await this.send('update', { path, fields, ifVersion: version }).catch((error) => {
         if (error.message !== 'version-changed') throw error;
@@ -148,14 +148,19 @@ export class SandboxDocuments implements Documents {
   }
 
   private async send<Reply>(operation: string, body: object): Promise<Reply> {
-    const response = await fetch(`/store/${operation}`, {
+    const request = {
       method: 'POST',
       headers: { 'Content-Type': 'application/json', ...(this.key && { 'X-Store-Key': this.key }) },
       body: JSON.stringify(body),
-    });
-    const reply = await response.json();
-    if (response.ok) return reply;
-    throw response.status < 500 ? new Refusal(reply.error) : new Error(reply.error);
+    };
+    const { status, reply } = await fetch(`/store/${operation}`, request)
+      .then(async (response) => ({ status: response.status, reply: await response.json() }))
+      .catch((cause) => {
+        throw new Lost('no answer', { cause });
+      });
+    if (status >= 500) throw new Lost(reply.error);
+    if (status >= 400) throw new Error(reply.error);
+    return reply;
   }
 }
 

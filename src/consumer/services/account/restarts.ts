@@ -5,6 +5,7 @@ import { Modals } from '../../../navigation/modals';
 import { Openings } from '../../../navigation/openings';
 import type { PageParams } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
+import { DocumentStore } from '../../../platform/document-store/document-store';
 import { HostApi } from '../backend/host-api';
 import { Badges } from '../state/badges';
 import { BusinessManagerService } from '../state/business-manager.service';
@@ -28,6 +29,7 @@ export class Restarts {
   private readonly srvBusiness = inject(BusinessService);
   private readonly srvBizManager = inject(BusinessManagerService);
   private readonly srvBizApi = inject(HostApi);
+  private readonly documents = inject(DocumentStore);
   private readonly languages = inject(Languages);
   private readonly rootNav = inject(RootNav);
   private readonly modals = inject(Modals);
@@ -64,6 +66,7 @@ export class Restarts {
       this.srvBizManager.clearMemory();
       this.srvBusiness.unload();
       this.srvBizApi.clearHeaders();
+      this.documents.close();
       this.srvUser.reset();
       this.srvShared.showLocationOffToast = false;
       this.srvShared.showNotificationOffToast = false;
