@@ -2,17 +2,14 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
-import { BusinessService } from '../../biz/providers/business.service';
 import { BusyDirective } from '../../consumer/components/busy/busy.directive';
+import { HostOnboarding } from '../../consumer/services/account/host-onboarding';
 import { Restarts } from '../../consumer/services/account/restarts';
-import { SignIn } from '../../consumer/services/account/sign-in';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
-import { HostActions } from '../../consumer/services/kitchens/host-actions';
 import { Markers } from '../../consumer/services/state/markers';
 import { SharedService } from '../../consumer/services/state/shared.service';
 import { Tasks } from '../../consumer/services/state/tasks';
 import { UserService } from '../../consumer/services/state/user.service';
-import { Modals } from '../../navigation/modals';
 import { NavStack } from '../../navigation/nav-stack';
 
 /** The first screen of a new installation: on as a customer, or become a home cook. */
@@ -29,13 +26,10 @@ export class EntryPointPage implements OnInit {
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly srvUser = inject(UserService);
   private readonly srvShared = inject(SharedService);
-  private readonly signIn = inject(SignIn);
-  private readonly hostActions = inject(HostActions);
+  private readonly onboarding = inject(HostOnboarding);
   private readonly tasks = inject(Tasks);
   private readonly markers = inject(Markers);
-  private readonly srvBusiness = inject(BusinessService);
   private readonly stack = inject(NavStack);
-  private readonly modals = inject(Modals);
   private readonly restarts = inject(Restarts);
   private user = this.srvUser.get();
   private $hostMode?: Subscription;
@@ -67,7 +61,7 @@ export class EntryPointPage implements OnInit {
       void this.goAsCust();
     } else {
       this.isBizLoading = true;
-      this.switchToHostMode();
+      void this.switchToHostMode();
     }
   }
 
@@ -82,44 +76,12 @@ export class EntryPointPage implements OnInit {
     }
   }
 
-  private switchToHostMode(): void {
-    if (!this.srvUser.isRegistered() && !this.user.isHostModeOn) {
-      void this.signIn.openVerificationModal('BUSINESS', ({ status, action }) => {
-        if (status === 'REJECT') this.endRoad();
-        if (action !== 'MANAGER_AUTHORIZED') return;
-        if (status === 'SUCCESS') void this.switchingUser();
-        else void this.addNewBiz();
-      });
-      return;
+  private async switchToHostMode(): Promise<void> {
+    if (await this.onboarding.becomeHost()) {
+      this.rememberFirstRun();
+      await this.restarts.switchMode(true, 'SWITCHING_TO_HOST_MODE');
     }
-    void (this.srvBusiness.get().id > -1 ? this.switchingUser() : this.addNewBiz());
-  }
-
-  private async addNewBiz(): Promise<void> {
-    if (!this.user.isPhoneVerified) {
-      const answer = await this.modals.open('PhoneAuthenticationPage', { isForBusiness: true });
-      this.endRoad();
-      if (answer !== 'OK') return;
-    }
-    await this.createKitchen();
-  }
-
-  private async createKitchen(): Promise<void> {
-    const result = await this.modals.open('ModifyKitchenProfilePage', { isOwner: true });
-    if (result?.status !== 'OK') {
-      this.endRoad();
-      return;
-    }
-    this.isBizLoading = true; // the phone check ended it
-    if (result.business?.cashOnDeliveryActive) {
-      await this.hostActions.addCardModal(this.user, result.business);
-    }
-    this.switchToHostMode();
-  }
-
-  private async switchingUser(): Promise<void> {
-    this.rememberFirstRun();
-    await this.restarts.switchMode(true, 'SWITCHING_TO_HOST_MODE');
+    this.endRoad();
   }
 
   /** A link to host mode opened the app: the host's button is the way there. */

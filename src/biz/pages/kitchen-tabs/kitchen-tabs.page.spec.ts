@@ -5,10 +5,9 @@ import { Subject } from 'rxjs';
 import type { IBusiness } from '../../../consumer/interfaces/business';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
 import type { ITask } from '../../../consumer/interfaces/task';
+import { HostOnboarding } from '../../../consumer/services/account/host-onboarding';
 import { HostSession } from '../../../consumer/services/account/host-session';
 import { Restarts } from '../../../consumer/services/account/restarts';
-import type { IVerificationResult } from '../../../consumer/services/account/sign-in';
-import { SignIn } from '../../../consumer/services/account/sign-in';
 import { DeliveredMarks } from '../../../consumer/services/chat/delivered-marks';
 import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
@@ -39,10 +38,9 @@ describe('KitchenTabsPage', () => {
   let active: Partial<IBusiness>;
   let queue: ITask[];
   let opened: unknown[][];
-  let isRegistered: boolean;
-  let answerSignIn: (result: IVerificationResult) => void;
   let shared: ReturnType<typeof sharedService>;
   const switchMode = vi.fn(async () => undefined);
+  const becomeHost = vi.fn();
 
   const sharedService = () => ({
     $PageActions: new Subject<IPageAction>(),
@@ -57,7 +55,6 @@ describe('KitchenTabsPage', () => {
     active = { id: -1 };
     queue = [];
     opened = [];
-    isRegistered = true;
     shared = sharedService();
     switchMode.mockClear();
     const provide = (token: unknown, useValue: object = {}) => ({ provide: token, useValue });
@@ -65,23 +62,18 @@ describe('KitchenTabsPage', () => {
       providers: [
         provideTranslateService(),
         provide(SharedService, shared),
-        provide(Badges, {
-          objBadgeCounts: { pendingOrders: 2, deliveryOrderes: 1, pickupOrders: 0 },
-          clearBadges: async () => undefined,
-        }),
+        provide(Badges, { objBadgeCounts: { pendingOrders: 2, deliveryOrderes: 1, pickupOrders: 0 } }),
         provide(Tasks, {
           getTasksFor: () => [...queue],
           removeTasksFromQueue: (done: ITask[]) => void (queue = queue.filter((task) => !done.includes(task))),
         }),
-        provide(SignIn, {
-          openVerificationModal: async (_type: string, callback: typeof answerSignIn) => void (answerSignIn = callback),
-        }),
+        provide(HostOnboarding, { becomeHost }),
         provide(BusinessService, { get: () => active, getAll: () => kitchens }),
-        provide(UserService, { get: () => ({ id: 1, config: {} }), isRegistered: () => isRegistered }),
+        provide(UserService, { get: () => ({ id: 1, config: {} }) }),
         provide(MessagesService, { checkIsCODPopupShow: () => new Promise(() => undefined) }),
         provide(HostOrders, { get: async () => ({ businessAction: 'completed' }) }),
         provide(RootNav, { stack: { push: async (...page: unknown[]) => opened.push(page) } }),
-        provide(Modals, { open: async (page: string) => void opened.push([page]) }),
+        provide(Modals),
         provide(Restarts, { switchMode }),
         provide(DeliveredMarks, { markReceivedAsDelivered: () => () => undefined }),
         provide(GoogleAnalyticsService, { trackView: () => undefined }),
@@ -135,30 +127,21 @@ describe('KitchenTabsPage', () => {
     expect(queue.map(({ action }) => action)).toEqual(['SHOW_CUSTOMER_ORDERS']);
   });
 
-  it('goes on to the first kitchen when a guest has signed in', async () => {
-    isRegistered = false;
+  it.each([
+    { result: 'HAS_KITCHEN', pages: ['ModifyKitchenProfilePage'] },
+    { result: 'NEW_KITCHEN', pages: [] },
+    { result: undefined, pages: [] },
+  ])('turns cash on delivery on in a kitchen that was there: $result', async ({ result, pages }) => {
+    becomeHost.mockImplementation(async () => {
+      if (result) kitchens = [{ id: 1 }];
+      if (result) active.id = 1;
+      return result;
+    });
     const page = open();
-    void page['addNewBiz']();
+    const editing = page['editKitchen']();
     expect(page['isSwitchingBiz']).toBe(true);
-
-    isRegistered = true;
-    answerSignIn({ status: 'SUCCESS', action: 'CUSTOMER_LOGGED_IN' });
-    answerSignIn({ status: 'ERROR', action: 'MANAGER_AUTHORIZED' });
-    shared.$PageActions.next({ action: 'ALL_AUTHS_COMPLETED' });
-    await settled();
-    expect(page['isSwitchingBiz']).toBe(false);
-    expect(opened).toEqual([['PhoneAuthenticationPage']]);
-  });
-
-  it('stops waiting when the account has kitchens but none is active', async () => {
-    isRegistered = false;
-    const page = open();
-    void page['addNewBiz']();
-    kitchens = [{ id: 1, selected: false }];
-    answerSignIn({ status: 'SUCCESS', action: 'CUSTOMER_LOGGED_IN' });
-    answerSignIn({ status: 'SUCCESS', action: 'MANAGER_AUTHORIZED' });
-    await settled();
-    expect(page['isSwitchingBiz']).toBe(false);
-    expect(opened).toEqual([]);
+    await editing;
+    expect([page['isSwitchingBiz'], page['hasKitchen']]).toEqual([false, !!result]);
+    expect(opened.map(([name]) => name)).toEqual(pages);
   });
 });

@@ -8,10 +8,9 @@ import type { IBusiness } from '../../../consumer/interfaces/business';
 import { EActivateKitchenStates } from '../../../consumer/interfaces/enums';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
 import { StringManipulatePipe } from '../../../consumer/pipes/string-manipulate.pipe';
+import { HostOnboarding, type HostOnboardingResult } from '../../../consumer/services/account/host-onboarding';
 import { HostSession } from '../../../consumer/services/account/host-session';
 import { Restarts } from '../../../consumer/services/account/restarts';
-import type { IVerificationResult } from '../../../consumer/services/account/sign-in';
-import { SignIn } from '../../../consumer/services/account/sign-in';
 import { DeliveredMarks } from '../../../consumer/services/chat/delivered-marks';
 import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
@@ -61,7 +60,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   private readonly scanButton = viewChild<ElementRef<HTMLElement>>('scanButton');
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly srvShared = inject(SharedService);
-  private readonly signIn = inject(SignIn);
+  private readonly onboarding = inject(HostOnboarding);
   private readonly counters = inject(Badges);
   private readonly hostActions = inject(HostActions);
   private readonly hostSession = inject(HostSession);
@@ -79,8 +78,6 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   private readonly lifetime = inject(DestroyRef);
 
   protected user = this.srvUser.get();
-  /** A kitchen is to be added as soon as the reload after the sign-in finds none. */
-  private addNewAfterLoad = false;
   private $session = new Subscription();
   private $changeView = Subscription.EMPTY;
   private readonly stopMarks = inject(DeliveredMarks).markReceivedAsDelivered();
@@ -155,18 +152,12 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     void this.rootNav.stack.push('ContactSupportPage');
   }
 
-  protected async addNewBiz(): Promise<void> {
-    this.addNewAfterLoad = false;
-    if (!this.srvUser.isRegistered()) {
-      this.isSwitchingBiz = true;
-      void this.signIn.openVerificationModal('BUSINESS', (result) => this.signedIn(result));
-      return;
-    }
-    if (!this.user.isPhoneVerified) {
-      const answer = await this.modals.open('PhoneAuthenticationPage', { isForBusiness: true });
-      if (answer !== 'OK') return;
-    }
-    await this.createKitchen();
+  protected async addNewBiz(): Promise<HostOnboardingResult> {
+    if (this.isSwitchingBiz) return undefined;
+    this.isSwitchingBiz = true;
+    const result = await this.onboarding.becomeHost({ asksForCard: false });
+    this.reload();
+    return result;
   }
 
   /** No control of this screen offers it: a host switches kitchens elsewhere. */
@@ -187,23 +178,6 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
         if (failures.includes(status)) this.isSwitchingBiz = false;
       })
       .catch(() => undefined);
-  }
-
-  private async createKitchen(): Promise<void> {
-    await this.modals.open('ModifyKitchenProfilePage', { isOwner: true });
-  }
-
-  private signedIn({ status, action }: IVerificationResult): void {
-    if (status !== 'SUCCESS') {
-      this.isSwitchingBiz = false;
-    } else if (action === 'CUSTOMER_LOGGED_IN') {
-      this.addNewAfterLoad = true;
-      this.user = this.srvUser.get();
-    } else {
-      void this.counters.clearBadges();
-      // Without a kitchen marked active nobody announces a change, which is what else ends the indicator.
-      if (!this.srvBusiness.getAll().some(({ selected }) => selected)) this.reload();
-    }
   }
 
   /** Entries are matched by id and never leave the list. */
@@ -249,11 +223,8 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
       );
   }
 
-  private editKitchen(): void {
-    if (!this.business || this.business.id === -1) {
-      void this.addNewBiz();
-      return;
-    }
+  private async editKitchen(): Promise<void> {
+    if (this.business?.id === -1 && (await this.addNewBiz()) !== 'HAS_KITCHEN') return;
     void this.rootNav.stack.push('ModifyKitchenProfilePage', {
       isEditing: true,
       slideToCOD: true,
@@ -285,6 +256,9 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
       case 'ACTIVE_KITCHEN_CHANGED':
         this.reload();
         break;
+      case 'CUSTOMER_LOGGED_IN':
+        this.user = this.srvUser.get();
+        break;
       case 'KITCHEN_CHANGED_FINISHED':
         if (message.data.index === this.selectedKitchenTab) this.isSwitchingBiz = false;
         this.updateBookingTabTitle();
@@ -307,7 +281,6 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   private reload(): void {
     this.getUserKitchens();
     this.isSwitchingBiz = false;
-    if (this.addNewAfterLoad && !this.hasKitchen) void this.addNewBiz();
     this.updateBookingTabTitle();
   }
 

@@ -70,6 +70,28 @@ describe('HostSession', () => {
     expect(srvBiz.get().id).toBe(-1);
   });
 
+  it('finds the kitchen once the log-in under way has ended, and after one that failed', async () => {
+    const rule = await sandbox.control<{ id: number }>('POST', '/rules', { path: '/oauth/token', hold: true });
+    void host.initBiz();
+    const found = host.hasKitchen();
+    await sandbox.control('POST', `/rules/${rule.id}/release`);
+    expect(await found).toBe(true);
+    expect(srvBiz.get().id).toBe(101);
+
+    srvBiz.unload();
+    await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 503 });
+    await expect(host.initBiz()).rejects.toThrow();
+    await sandbox.control('POST', '/rules', { path: CHECK_STATUS, drop: true });
+    await expect(host.hasKitchen()).rejects.toThrow();
+    expect(await host.hasKitchen()).toBe(true);
+    expect(srvBiz.get().id).toBe(101);
+  });
+
+  it('finds no kitchen only for a customer whom the server refuses as a host', async () => {
+    Object.assign(srvUser.get(), { id: 1001, email: 'customer@example.com' });
+    expect(await host.hasKitchen()).toBe(false);
+  });
+
   it('keeps its log-in when asked to refuse a blocked account', async () => {
     const body = { access_token: 'blocked', 'as:is_active': 'False' };
     await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 200, body });

@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { type Observable, firstValueFrom } from 'rxjs';
 import { logObjectProps } from '../../../base/log';
@@ -16,6 +17,9 @@ import { BusinessManagerService } from '../state/business-manager.service';
 import { Markers } from '../state/markers';
 import { SharedService } from '../state/shared.service';
 import { UserService } from '../state/user.service';
+
+/** How a start of the host's side ended. */
+type Start = 'OK' | 'NO_HOST' | 'FAILED';
 
 const NO_HOST = 'Shared Service: No Existing Business With Customers Creds';
 
@@ -53,12 +57,25 @@ export class HostSession {
   private readonly badges = inject(Badges);
   private readonly srvShared = inject(SharedService);
   private readonly markers = inject(Markers);
+  private lastStart: Promise<Start> = Promise.resolve('FAILED');
 
   /** Logs in and loads the kitchens. Rejects for a customer without a kitchen: catch it. */
   async initBiz(): Promise<void> {
-    let status = await this.logIn();
-    if (status === 'OK') status = await this.fetchBusinesses();
-    if (status !== 'OK') throw new Error(status);
+    this.lastStart = this.start();
+    const result = await this.lastStart;
+    if (result !== 'OK') throw new Error(result === 'NO_HOST' ? NO_HOST : result);
+  }
+
+  /**
+   * Whether the account has a kitchen, which is the active one then. Waits for the log-in that is under way and repeats
+   * one that failed. Rejects if the server doesn't tell.
+   */
+  async hasKitchen(): Promise<boolean> {
+    if ((await this.lastStart) === 'FAILED') this.lastStart = this.start();
+    const result = await this.lastStart;
+    if (result === 'FAILED') throw new Error('The host could not log in');
+    if (this.srvBiz.get().id === -1) await this.setDefaultKitchen();
+    return this.srvBiz.getAll().length > 0;
   }
 
   /** Answers "OK" or why there is no host's token; the last one stays then. "BLOCKED" only comes if that is asked. */
@@ -156,6 +173,17 @@ export class HostSession {
   async updateActiveBusiness(id: number): Promise<string> {
     const request = this.srvBizApi.post('business/managers/update-active-business', { businessId: id });
     return (await this.answerTo(request)).problem ?? 'OK';
+  }
+
+  private async start(): Promise<Start> {
+    const { email, oauthpassword } = this.srvUser.get();
+    try {
+      const { access_token } = await this.unlessLoggedOut(this.srvBizAuth.authenticate(email, oauthpassword));
+      this.srvBizApi.setHeaders2(access_token);
+    } catch (failure) {
+      return (failure as HttpErrorResponse).error?.error === 'invalid_grant' ? 'NO_HOST' : 'FAILED';
+    }
+    return (await this.fetchBusinesses()) === 'OK' ? 'OK' : 'FAILED';
   }
 
   private async switchTo(biz: IBusiness, report: Report = () => undefined): Promise<States> {
