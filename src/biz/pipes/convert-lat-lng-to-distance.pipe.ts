@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { metersBetween } from '../../consumer/pipes/geolocation.pipe';
+import { metersBetween } from '../../base/distance';
 
 /** The metres from a point, "latitude,longitude", to the position kept in local storage. */
 @Pipe({ name: 'convertLatLngToDistance' })

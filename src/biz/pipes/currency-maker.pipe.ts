@@ -1,5 +1,5 @@
 import { Injectable, Pipe, type PipeTransform } from '@angular/core';
-import { standardCurrency } from '../../consumer/pipes/currency-maker.pipe';
+import { standardCurrency } from '../../consumer/services/backend/prices';
 
 @Injectable({ providedIn: 'root' })
 @Pipe({ name: 'currencyMaker' })

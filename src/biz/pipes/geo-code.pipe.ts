@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform, inject } from '@angular/core';
-import type { Point } from '../../consumer/pipes/geolocation.pipe';
+import type { Point } from '../../base/distance';
 import { GoogleService } from '../../consumer/services/device/google.service';
 import { Network } from '../../platform/network';
 import { AddressMaker, type AddressOfMenu } from './address-maker.pipe';

@@ -1,36 +1,16 @@
-import { formatCurrency, getCurrencySymbol } from '@angular/common';
 import { Injectable, Pipe, type PipeTransform, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
-import { Constants } from '../services/backend/constants';
+import { Prices } from '../services/backend/prices';
 
 /**
- * Writes an amount of money the way the kitchen's currency is known to the server: "$ 12.5", or "Free". Not pure: what
- * was written before the server's currencies arrived is written again then.
+ * Writes an amount of money: "$ 12.5", or "Free". Not pure: what was written before the server's currencies arrived is
+ * written again then.
  */
 @Injectable({ providedIn: 'root' })
 @Pipe({ name: 'currencyMaker', pure: false })
 export class CurrencyMakerPipe implements PipeTransform {
-  private readonly translate = inject(TranslateService);
+  private readonly prices = inject(Prices);
 
   transform(amount: number | string | null | undefined, currency?: string | null, checkZero = true): string {
-    if (amount == null || amount === '') return '';
-    if (checkZero && Number(amount) === 0) return this.translate.instant('FREE');
-
-    const row = Constants.allCurrenciesObj[(currency ?? '').toLowerCase()];
-    const text = row
-      ? `${row.currencySymbol} ${withThousandsSeparators(String(amount))}`
-      : standardCurrency(Number(amount), currency ?? '');
-    return text.replace(/\.00$/, '');
+    return this.prices.format(amount, currency, checkZero);
   }
-}
-
-/** The standard English form with two decimals: "CA$1,234.50". */
-export function standardCurrency(amount: number, currency: string): string {
-  if (Number.isNaN(amount)) return '';
-  return formatCurrency(amount, 'en-US', getCurrencySymbol(currency.toUpperCase(), 'wide'), undefined, '1.2-2');
-}
-
-function withThousandsSeparators(amount: string): string {
-  const [whole, ...decimals] = amount.split('.');
-  return [whole.replace(/\B(?=(\d{3})+(?!\d))/g, ','), ...decimals].join('.');
 }

@@ -1,11 +1,7 @@
 import { Injectable, Pipe, type PipeTransform, inject } from '@angular/core';
+import { type Point, metersBetween } from '../../base/distance';
 import { Constants } from '../services/backend/constants';
 import { UserService } from '../services/state/user.service';
-
-export interface Point {
-  latitude?: number | null;
-  longitude?: number | null;
-}
 
 export interface DistanceRequest {
   action: string;
@@ -46,15 +42,4 @@ export class GeolocationPipe implements PipeTransform {
     const { TEXT_METERS, TEXT_KM } = Constants.translations;
     return distance > 1000 ? `${Math.round(distance / 1000)} ${TEXT_KM}` : `${distance} ${TEXT_METERS}`;
   }
-}
-
-/** The great-circle distance in whole metres. */
-export function metersBetween(from: Point, to: Point): number {
-  const radians = (degrees?: number | null) => (Number(degrees) * Math.PI) / 180;
-  const halfChord = (angle: number) => Math.sin(angle / 2) ** 2;
-  const [fromLatitude, toLatitude] = [radians(from.latitude), radians(to.latitude)];
-  const square =
-    halfChord(toLatitude - fromLatitude) +
-    Math.cos(fromLatitude) * Math.cos(toLatitude) * halfChord(radians(to.longitude) - radians(from.longitude));
-  return Math.round(2 * 6371008.8 * Math.asin(Math.sqrt(square)));
 }

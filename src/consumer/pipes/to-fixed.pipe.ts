@@ -1,12 +1,12 @@
 import { Pipe, type PipeTransform, inject } from '@angular/core';
-import { CurrencyMakerPipe } from './currency-maker.pipe';
+import { Prices } from '../services/backend/prices';
 
 /** Writes a computed amount of money, rounded to cents. */
 @Pipe({ name: 'toFixed', pure: false })
 export class ToFixedPipe implements PipeTransform {
-  private readonly currencyMaker = inject(CurrencyMakerPipe);
+  private readonly prices = inject(Prices);
 
   transform(amount: number, currency?: string | null): string {
-    return this.currencyMaker.transform(Number(amount.toFixed(2)), currency);
+    return this.prices.format(Number(amount.toFixed(2)), currency);
   }
 }

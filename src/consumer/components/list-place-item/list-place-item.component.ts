@@ -1,7 +1,8 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { Point } from '../../../base/distance';
 import type { IPlace } from '../../interfaces/place';
-import { GeolocationPipe, type Point } from '../../pipes/geolocation.pipe';
+import { GeolocationPipe } from '../../pipes/geolocation.pipe';
 import { BusyDirective } from '../busy/busy.directive';
 import { RatingStarsComponent } from '../rating-stars/rating-stars.component';
 

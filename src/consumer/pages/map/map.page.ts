@@ -1,10 +1,11 @@
 import { type AfterViewInit, Component, type ElementRef, NgZone, inject, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { Point } from '../../../base/distance';
 import { closePage } from '../../../navigation/close-page';
 import { mapsLibrary } from '../../../platform/maps-script';
 import { dropPin } from '../../components/google-map/drop-pin';
-import { GeolocationPipe, type Point } from '../../pipes/geolocation.pipe';
+import { GeolocationPipe } from '../../pipes/geolocation.pipe';
 import { LocationService } from '../../services/device/location.service';
 import { Maps } from '../../services/device/maps';
 

@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import type { Point } from '../../../base/distance';
 import type { IOffer } from '../../interfaces/offer';
 import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
-import { GeolocationPipe, type Point } from '../../pipes/geolocation.pipe';
+import { GeolocationPipe } from '../../pipes/geolocation.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
 
 /** The browser skips whole groups that are far from the screen. */

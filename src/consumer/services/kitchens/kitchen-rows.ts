@@ -1,7 +1,7 @@
+import { type Point, metersBetween } from '../../../base/distance';
 import { parseJson } from '../../../base/globals';
 import type { IOfferMedia } from '../../interfaces/offer';
 import type { IPlace, IPlaceCategories } from '../../interfaces/place';
-import { type Point, metersBetween } from '../../pipes/geolocation.pipe';
 
 /** Reads what a list of kitchens shows out of the server's record. */
 export function toKitchenRow(kitchen: IPlace, position: Point): IPlace {

@@ -3,8 +3,8 @@ import { TranslateService } from '@ngx-translate/core';
 import { dayjs, fromServer } from '../../../base/dates';
 import { capitalize, supplant } from '../../../base/globals';
 import type { IOffer } from '../../interfaces/offer';
-import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { Constants } from '../backend/constants';
+import { Prices } from '../backend/prices';
 import { Texts } from './texts';
 
 /** A menu counts as started, and customers are told, this long before its start. */
@@ -22,7 +22,7 @@ const BUNDLES: Record<string, { dishes: number; paid: number } | undefined> = {
 export class OfferTexts {
   private readonly translate = inject(TranslateService);
   private readonly texts = inject(Texts);
-  private readonly currencyMaker = inject(CurrencyMakerPipe);
+  private readonly prices = inject(Prices);
 
   /** Minutes in words, cut to whole hours from the first hour on. */
   getTimeString(value?: number | null): string {
@@ -84,7 +84,7 @@ export class OfferTexts {
 
   prepShippingPrice({ shippingPrice, businessCurrency }: IOffer): string {
     if (!shippingPrice) return this.translate.instant('FREE_DELIVERY');
-    const price = this.currencyMaker.transform(shippingPrice, businessCurrency);
+    const price = this.prices.format(shippingPrice, businessCurrency);
     return price && `${this.translate.instant('DELIVERY_FEE')} ${price}`;
   }
 
@@ -111,7 +111,7 @@ export class OfferTexts {
   }
 
   private price({ discountedPrice, businessCurrency }: IOffer): string {
-    return this.currencyMaker.transform(Number(discountedPrice), businessCurrency);
+    return this.prices.format(Number(discountedPrice), businessCurrency);
   }
 }
 
