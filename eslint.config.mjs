@@ -1,5 +1,6 @@
 import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
+import { layers } from './scripts/layers-rule.mjs';
 
 export default tseslint.config(
   { ignores: ['.angular', 'android', 'dist', 'ios', 'node_modules', 'test-results'] },
@@ -24,6 +25,12 @@ export default tseslint.config(
       '@angular-eslint/no-output-on-prefix': 'off',
       'no-restricted-imports': ['error', { name: 'dayjs', message: 'src/base/dates.ts has it, set up.' }],
     },
+  },
+  {
+    files: ['src/**/*.ts'],
+    ignores: ['src/**/*.spec.ts', 'src/testing/**'],
+    plugins: { kitchnest: { rules: { layers } } },
+    rules: { 'kitchnest/layers': 'error' },
   },
   {
     files: ['src/**/*.html'],

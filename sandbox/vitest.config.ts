@@ -1,3 +1,3 @@
 import { defineConfig } from 'vitest/config';
 
-export default defineConfig({ test: { include: ['sandbox/**/*.spec.ts'] } });
+export default defineConfig({ test: { include: ['sandbox/**/*.spec.ts', 'scripts/*.spec.mjs'] } });

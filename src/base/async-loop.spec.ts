@@ -1,19 +1,44 @@
-import { asyncLoop } from './async-loop';
+import { type LoopStep, asyncLoop } from './async-loop';
 
-it('takes the steps in turn until one breaks it off', () => {
-  const seen: unknown[] = [];
-  const loop = (count: number, last = Infinity) =>
+describe('asyncLoop', () => {
+  it('takes the steps in turn, each after the answer of the one before', () => {
+    const seen: unknown[] = [];
+    let waiting!: LoopStep;
     asyncLoop(
-      count,
-      ({ next, iteration, break: stop }) => {
-        seen.push(iteration());
-        if (iteration() === last) stop();
-        next();
+      3,
+      (loop) => {
+        seen.push(loop.getIndex());
+        waiting = loop;
       },
       (reason) => seen.push(reason),
     );
-  loop(2);
-  loop(3, 1);
-  loop(NaN);
-  expect(seen).toEqual([0, 1, 'finish', 0, 1, 'break', 'finish']);
+    expect(seen).toEqual([0]);
+    waiting.next();
+    waiting.next();
+    waiting.next();
+    waiting.next();
+    waiting.break();
+    expect(seen).toEqual([0, 1, 2, 'finish']);
+  });
+
+  it('ends at once without elements, and early on a break', () => {
+    const ends: unknown[] = [];
+    for (const count of [0, NaN]) {
+      asyncLoop(
+        count,
+        () => ends.push('step'),
+        (reason) => ends.push(reason),
+      );
+    }
+    asyncLoop(
+      3,
+      (loop) => {
+        ends.push(loop.iteration());
+        if (loop.getIndex() === 1) loop.break();
+        loop.next();
+      },
+      (reason) => ends.push(reason),
+    );
+    expect(ends).toEqual(['finish', 'finish', 0, 1, 'break']);
+  });
 });

@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { capitalize, parseJson } from '../../base/globals';
+import { capitalize, parseJson } from '../../base/texts';
 import type { PostalAddress } from '../../consumer/pipes/offer-address-maker.pipe';
 
 export interface AddressOfMenu extends PostalAddress {

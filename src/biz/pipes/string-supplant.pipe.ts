@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { supplant } from '../../base/globals';
+import { supplant } from '../../base/texts';
 
 /** Translates a key and fills one placeholder: [value, name of the placeholder]. */
 @Pipe({ name: 'stringSupplant' })

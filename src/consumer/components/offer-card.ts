@@ -1,6 +1,6 @@
 import { Directive, type OnInit, inject, input, output } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { supplant } from '../../base/globals';
+import { supplant } from '../../base/texts';
 import { OfferStatusCode } from '../interfaces/enums';
 import type { IOffer } from '../interfaces/offer';
 import { ShareService } from '../services/dialogs/share.service';

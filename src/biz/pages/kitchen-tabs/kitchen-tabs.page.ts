@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
-import { supplant } from '../../../base/globals';
+import { supplant } from '../../../base/texts';
 import type { IBusiness } from '../../../consumer/interfaces/business';
 import { EActivateKitchenStates } from '../../../consumer/interfaces/enums';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';

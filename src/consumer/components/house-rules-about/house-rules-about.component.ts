@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, type OnInit, input, linkedSignal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { parseJson } from '../../../base/globals';
+import { parseJson } from '../../../base/texts';
 import type { IHouseRule } from '../../interfaces/house-rule';
 import { StringManipulatePipe } from '../../pipes/string-manipulate.pipe';
 

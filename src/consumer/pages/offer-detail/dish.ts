@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { capitalize, parseJson } from '../../../base/globals';
+import { capitalize, parseJson } from '../../../base/texts';
 import type { IConfirmedCustomer } from '../../interfaces/customer';
 import type { IOffer, IOfferMedia } from '../../interfaces/offer';
 import type { IPlace } from '../../interfaces/place';

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { dayjs } from '../../../base/dates';
 import type { Point } from '../../../base/distance';
-import { supplant } from '../../../base/globals';
+import { supplant } from '../../../base/texts';
 import { AddressMaker } from '../../../biz/pipes/address-maker.pipe';
 import { closePage } from '../../../navigation/close-page';
 import { NavStack } from '../../../navigation/nav-stack';

@@ -1,4 +1,4 @@
-import { parseJson } from '../../../base/globals';
+import { parseJson } from '../../../base/texts';
 import type { IHourOption } from '../../interfaces/hour-option';
 import type { IMenuSlot, IOffer, IOfferMedia } from '../../interfaces/offer';
 

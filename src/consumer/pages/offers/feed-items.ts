@@ -1,5 +1,5 @@
 import { dayjs } from '../../../base/dates';
-import { parseJson } from '../../../base/globals';
+import { parseJson } from '../../../base/texts';
 import type { IMenuSlot, IOffer } from '../../interfaces/offer';
 
 /** The menus of a page: a group gives its first menu, then the others. */

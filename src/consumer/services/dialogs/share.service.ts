@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { capitalize, supplant } from '../../../base/globals';
+import { capitalize, supplant } from '../../../base/texts';
 import { Overlays } from '../../../navigation/overlays';
 import { type ShareContent, ShareSheet } from '../../../platform/share-sheet';
 

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { dayjs } from '../../../base/dates';
-import { supplant } from '../../../base/globals';
+import { supplant } from '../../../base/texts';
 import { Modals } from '../../../navigation/modals';
 import type { IBusiness } from '../../interfaces/business';
 import type { IUser } from '../../interfaces/user';

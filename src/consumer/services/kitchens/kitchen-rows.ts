@@ -1,5 +1,5 @@
 import { type Point, metersBetween } from '../../../base/distance';
-import { parseJson } from '../../../base/globals';
+import { parseJson } from '../../../base/texts';
 import type { IOfferMedia } from '../../interfaces/offer';
 import type { IPlace, IPlaceCategories } from '../../interfaces/place';
 

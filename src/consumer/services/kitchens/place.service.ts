@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { supplant } from '../../../base/globals';
+import { supplant } from '../../../base/texts';
 import type { IApiResponse } from '../../interfaces/api-response';
 import type { IPlace } from '../../interfaces/place';
 import { GullwingApiService } from '../backend/gullwing-api.service';

@@ -1,4 +1,4 @@
-import { capitalize } from '../../../base/globals';
+import { capitalize } from '../../../base/texts';
 import type { ICategory } from '../../interfaces/category';
 
 export interface CategoryGroup {

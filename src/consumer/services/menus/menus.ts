@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { supplant } from '../../../base/globals';
+import { supplant } from '../../../base/texts';
 import type { IMenuVariation, IOffer } from '../../interfaces/offer';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { ShareService } from '../dialogs/share.service';

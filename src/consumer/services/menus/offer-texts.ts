@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { dayjs, fromServer } from '../../../base/dates';
-import { capitalize, supplant } from '../../../base/globals';
+import { capitalize, supplant } from '../../../base/texts';
 import type { IOffer } from '../../interfaces/offer';
 import { Constants } from '../backend/constants';
 import { Prices } from '../backend/prices';

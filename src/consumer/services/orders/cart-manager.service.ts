@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
-import { parseJson } from '../../../base/globals';
+import { parseJson } from '../../../base/texts';
 import type { IMenuVariation, IOffer } from '../../interfaces/offer';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { StorageService } from '../state/storage.service';
