@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { IonContent, IonIcon } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PhotoDirective } from '../../consumer/components/photo/photo.directive';
 import { closePage } from '../../navigation/close-page';
 
 interface Photo {
@@ -10,7 +11,7 @@ interface Photo {
 /** Photos at full width. For the menu editor it can also take photos out of the editor's own list and ask for more. */
 @Component({
   selector: 'page-gallery-view',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, IonIcon, PhotoDirective, TranslatePipe],
   templateUrl: './gallery-view.page.html',
   styleUrl: './gallery-view.page.scss',
 })

@@ -4,6 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { AppLogo } from '../../consumer/components/app-logo/app-logo.component';
+import { PhotoDirective } from '../../consumer/components/photo/photo.directive';
 import { SearchBar } from '../../consumer/components/search-bar/search-bar.component';
 import type { ICategory } from '../../consumer/interfaces/category';
 import { Constants } from '../../consumer/services/backend/constants';
@@ -15,7 +16,7 @@ import { type BrowserTab, CategoryBrowser } from './category-browser';
 /** Starts browsing the dishes from a category of food. */
 @Component({
   selector: 'page-user-catergory-selection',
-  imports: [AppLogo, IonContent, IonIcon, SearchBar, TranslatePipe],
+  imports: [AppLogo, IonContent, IonIcon, PhotoDirective, SearchBar, TranslatePipe],
   templateUrl: './user-catergory-selection.page.html',
   styleUrl: './user-catergory-selection.page.scss',
 })

@@ -4,11 +4,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
 import { OfferCard } from '../offer-card';
+import { PhotoDirective } from '../photo/photo.directive';
 
 /** The tile of a menu, with the heart that puts it on the wish list. */
 @Component({
   selector: 'grid-offer-item',
-  imports: [CurrencyMakerPipe, IonIcon, TimePipe, TranslatePipe],
+  imports: [CurrencyMakerPipe, IonIcon, PhotoDirective, TimePipe, TranslatePipe],
   templateUrl: './grid-offer-item.component.html',
   styleUrl: './grid-offer-item.component.scss',
 })

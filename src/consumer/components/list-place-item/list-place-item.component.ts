@@ -4,6 +4,7 @@ import type { Point } from '../../../base/distance';
 import type { IPlace } from '../../interfaces/place';
 import { GeolocationPipe } from '../../pipes/geolocation.pipe';
 import { BusyDirective } from '../busy/busy.directive';
+import { PhotoDirective } from '../photo/photo.directive';
 import { RatingStarsComponent } from '../rating-stars/rating-stars.component';
 
 export interface PlaceAction {
@@ -14,7 +15,7 @@ export interface PlaceAction {
 /** The card of a kitchen. The page that shows it follows the kitchen on the server and marks it as busy meanwhile. */
 @Component({
   selector: 'list-place-item',
-  imports: [BusyDirective, GeolocationPipe, RatingStarsComponent, TranslatePipe],
+  imports: [BusyDirective, GeolocationPipe, PhotoDirective, RatingStarsComponent, TranslatePipe],
   templateUrl: './list-place-item.component.html',
   styleUrl: './list-place-item.component.scss',
 })
@@ -32,6 +33,7 @@ export class ListPlaceItemComponent {
 
   protected toggleSubscription(event: Event): void {
     event.stopPropagation();
+    if (this._isLoading()) return;
     const place = this.place();
     const follows = !place.isSubscribed;
     // The page still needs to see what was so far.

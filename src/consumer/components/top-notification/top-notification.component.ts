@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type IBanner, NotificationControllerService } from '../../services/dialogs/notification-controller.service';
+import { PortraitComponent } from '../photo/portrait.component';
 
 const SLIDE = 300;
 const SWIPE = 24;
@@ -10,18 +11,20 @@ const SWIPE = 24;
 /** A card that slides in at the top, over whatever is shown, and leaves by itself. */
 @Component({
   selector: 'top-notification',
-  imports: [IonIcon, TranslatePipe],
+  imports: [IonIcon, PortraitComponent, TranslatePipe],
   template: `
     <div class="card" [class.shown]="isShown()" (touchstart)="startSwipe($event)" (touchmove)="swipe($event)">
       <button class="body" type="button" (click)="onClick()">
         @if (banner().url; as url) {
-          <img class="avatar" width="40" height="40" alt="" [src]="url" />
+          <app-portrait [photo]="url" [name]="banner().title" />
         }
         <span class="text">
           @if (banner().title; as title) {
-            <strong class="one-line">{{ title }}</strong>
+            <strong class="one-line" dir="auto">{{ title }}</strong>
           }
-          <span>{{ banner().msg }}</span>
+          <span>
+            <span dir="auto">{{ banner().msg }}</span>
+          </span>
         </span>
       </button>
       <button class="icon-button" type="button" [attr.aria-label]="'CLOSE' | translate" (click)="close()">

@@ -11,6 +11,8 @@ import { closePage } from '../../../navigation/close-page';
 import { NavStack } from '../../../navigation/nav-stack';
 import { fetchWhenIdle } from '../../../navigation/pages';
 import { GoogleMapComponent } from '../../components/google-map/google-map.component';
+import { PhotoDirective } from '../../components/photo/photo.directive';
+import { PortraitComponent } from '../../components/photo/portrait.component';
 import { RatingStarsComponent } from '../../components/rating-stars/rating-stars.component';
 import { EEvents, EPages } from '../../interfaces/enums';
 import type { IHourOption } from '../../interfaces/hour-option';
@@ -51,7 +53,9 @@ const ORDERS_TAB = 1;
     IonIcon,
     NgTemplateOutlet,
     OfferAddressMakerPipe,
+    PhotoDirective,
     PhotoSlider,
+    PortraitComponent,
     RatingStarsComponent,
     SlicePipe,
     TimePipe,

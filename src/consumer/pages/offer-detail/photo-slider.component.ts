@@ -10,18 +10,20 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { PhotoDirective } from '../../components/photo/photo.directive';
 import type { IOfferMedia } from '../../interfaces/offer';
 
 /** The photos of a dish side by side, one at a time, with a dot for each. */
 @Component({
   selector: 'photo-slider',
+  imports: [PhotoDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div #slides class="slides">
       @for (photo of photos(); track photo) {
-        <button type="button" (click)="opened.emit()"><img [src]="photo.mediaUrl" [alt]="label()" /></button>
+        <button type="button" (click)="opened.emit()"><img [photo]="photo.mediaUrl" [alt]="label()" /></button>
       } @empty {
-        <img class="logo-mark" src="assets/pictures/logo-mark.svg" width="96" height="96" alt="" />
+        <img alt="" [photo]="null" />
       }
     </div>
     @if (photos().length > 1) {

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { Point } from '../../../base/distance';
+import { PhotoDirective } from '../../components/photo/photo.directive';
 import type { IOffer } from '../../interfaces/offer';
 import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { GeolocationPipe } from '../../pipes/geolocation.pipe';
@@ -14,7 +15,7 @@ const GROUP_SIZE = 10;
  */
 @Component({
   selector: 'dish-list',
-  imports: [CurrencyMakerPipe, GeolocationPipe, TimePipe],
+  imports: [CurrencyMakerPipe, GeolocationPipe, PhotoDirective, TimePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './dish-list.component.html',
   styleUrl: './dish-list.component.scss',
