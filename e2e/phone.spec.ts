@@ -10,7 +10,7 @@ const ANSWERS: Answers = {
   'Device.getLanguageTag': { value: 'en-US' },
   'Geolocation.checkPermissions': { location: 'granted', coarseLocation: 'granted' },
   'Geolocation.getCurrentPosition': { coords: { latitude: 45.5231, longitude: -122.6765 } },
-  'Network.getStatus': { connected: true },
+  'Network.getStatus': { connected: false, connectionType: 'wifi' }, // not checked yet
   'PushNotifications.checkPermissions': { receive: 'granted' },
 };
 
@@ -36,6 +36,16 @@ test('an Android keeps the password in its keystore, and its back key leaves the
   await expect.poll(() => callsOf(page)).toContain('App.minimizeApp {}');
 });
 
+test('an Android is online on a Wi-Fi that it has not checked yet', async ({ page, openApp }) => {
+  await page.addInitScript(pretendToBeAndroid, ANSWERS);
+  await openApp('as=customer');
+  await expect(shown(page, 'Falafel Box')).toBeVisible();
+  await tell(page, 'Network.networkStatusChange', { connected: false, connectionType: 'none' });
+  await expect(shown(page, 'No Internet Connection')).toBeVisible();
+  await tell(page, 'Network.networkStatusChange', { connected: false, connectionType: 'wifi' });
+  await expect(shown(page, 'No Internet Connection')).toHaveCount(0);
+});
+
 test('a keystore that fails costs no account', async ({ page, openApp }) => {
   await page.addInitScript(pretendToBeAndroid, ANSWERS);
   await openApp('as=customer');
@@ -52,6 +62,10 @@ test('a keystore that fails costs no account', async ({ page, openApp }) => {
 });
 
 const pressBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+
+/** The native side of a plugin reports something. */
+const tell = (page: Page, event: string, data: object) =>
+  page.evaluate(([name, detail]) => dispatchEvent(new CustomEvent(name, { detail })), [event, data] as const);
 
 const callsOf = (page: Page) => page.evaluate(() => (window as { nativeCalls?: string[] }).nativeCalls ?? []);
 
@@ -70,11 +84,21 @@ function pretendToBeAndroid(answers: Answers): void {
     if (isSecret && !isFound) throw new Error('Item with given key does not exist');
     return { value: isFound ? stored[key!] : null };
   };
+  const listen = (
+    plugin: string,
+    method: string,
+    { eventName }: { eventName?: string },
+    callback: (data: unknown) => void,
+  ) => {
+    if (method === 'addListener')
+      addEventListener(`${plugin}.${eventName}`, (event) => callback((event as CustomEvent).detail));
+    return answer(plugin, method);
+  };
   // Each plugin has every method. Listeners are called back, all others answer once.
   const find = (isWanted: (method: { name: string }) => boolean) => ({
     rtype: isWanted({ name: 'addListener' }) ? 'callback' : 'promise',
   });
   const PluginHeaders = { find: () => ({ methods: { find } }) };
-  const Capacitor = { PluginHeaders, nativePromise: answer, nativeCallback: answer };
+  const Capacitor = { PluginHeaders, nativePromise: answer, nativeCallback: listen };
   Object.assign(window, { androidBridge: {}, nativeCalls: calls, Capacitor });
 }
