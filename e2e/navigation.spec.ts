@@ -155,6 +155,27 @@ test('a page whose code did not arrive opens when it is tapped again', async ({ 
   }).toPass();
 });
 
+test('a tab whose page did not arrive gets it when it is tapped again', async ({ page, openApp }) => {
+  const dialogs = page.getByRole('tab', { name: 'Dialogs' });
+  let isLost = true;
+  await page.route('**/*.js', async (route) => {
+    const response = await route.fetch();
+    const isWanted = !isLost || !(await response.text()).includes('app-try-dialogs-page');
+    await (isWanted ? route.fulfill({ response }) : route.abort());
+  });
+  await openApp('open=TryTabsPage');
+  const failed = page.waitForEvent('requestfailed');
+  await dialogs.click();
+  await failed;
+  isLost = false;
+  // Some browsers never ask again for lost code: then the first tap fetches the whole app anew.
+  await expect(async () => {
+    await dialogs.click();
+    await expect(page.locator('app-try-dialogs-page')).toBeVisible({ timeout: 3_000 });
+  }).toPass();
+  await page.evaluate(() => Object.assign(window, { appErrors: [] })); // the loss is reported, rightly
+});
+
 test('a new start leaves no modal over its pages', async ({ page, openApp }) => {
   const categories = page.locator('ion-modal page-categories-selection');
   await openApp('as=customer&open=TryRestartsPage');

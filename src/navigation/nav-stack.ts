@@ -41,8 +41,15 @@ export class NavStack implements OnInit {
   }
 
   async ngOnInit() {
-    const page = this.rootPage();
-    if (page) await this.setRoot(page, this.rootParams());
+    await this.openFirst();
+  }
+
+  /** Opens the first page, unless it is there: its code may not have arrived before. */
+  openFirst(): Promise<boolean> {
+    return this.inOrder(async () => {
+      const page = this.rootPage();
+      return !!page && !(await this.nav.getLength()) && this.replaceAll(page, this.rootParams());
+    });
   }
 
   /** The page comes and goes as pages do at the moment, unless it has a way of its own. */
@@ -62,16 +69,7 @@ export class NavStack implements OnInit {
 
   /** Replaces all pages by this one. */
   setRoot<Name extends PageName>(name: Name, params?: ParamsOf<Name>): Promise<boolean> {
-    return this.inOrder(async () => {
-      const options = {
-        animated: true,
-        direction: 'forward',
-        animationBuilder: this.transitions.animation(),
-      } as const;
-      const page = await loadPage(name, params);
-      if (this.destroyRef.destroyed) return false;
-      return this.nav.setRoot(page.component, page.params, options);
-    });
+    return this.inOrder(() => this.replaceAll(name, params));
   }
 
   pop(): Promise<boolean> {
@@ -124,6 +122,13 @@ export class NavStack implements OnInit {
 
   protected async measure(): Promise<void> {
     this.isDeep.set((await this.nav.getLength()) > 1);
+  }
+
+  private async replaceAll(name: PageName, params?: PageParams): Promise<boolean> {
+    const options = { animated: true, direction: 'forward', animationBuilder: this.transitions.animation() } as const;
+    const page = await loadPage(name, params);
+    if (this.destroyRef.destroyed) return false;
+    return this.nav.setRoot(page.component, page.params, options);
   }
 
   private async lastIndex(isWanted: (view: View) => boolean): Promise<number> {

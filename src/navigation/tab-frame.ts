@@ -133,12 +133,13 @@ export class TabFrame implements OnInit {
     const tab = this.tabs()[index];
     if (!tab) return;
     const leaving = this.currentStack();
+    const entering = this.stackOf(tab); // none yet if the tab is opened for the first time
+    void entering?.openFirst();
     if (tab === this.current()) {
       await leaving?.popToRoot();
       return;
     }
 
-    const entering = this.stackOf(tab); // none yet if the tab is opened for the first time
     leaving?.callHook('ionViewWillLeave');
     entering?.callHook('ionViewWillEnter');
     if (!entering) this.opened.update((tabs) => [...tabs, tab]);

@@ -10,5 +10,6 @@ export class TryTabsPage {
   protected readonly tabs: Tab[] = [
     { label: 'One', icon: 'home', page: 'TryPage', params: { title: 'One', record: { count: 1 } } },
     { label: 'Two', icon: 'menu', page: 'TryPage', params: { title: 'Two', record: { count: 1 } } },
+    { label: 'Dialogs', icon: 'card', page: 'TryDialogsPage' },
   ];
 }
