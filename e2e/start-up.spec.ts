@@ -81,7 +81,8 @@ for (const { what, words, query, then = 'Continue as Customer' } of LOST_CODE) {
 test('a start that was overtaken by a newer one does nothing more', async ({ page, openApp, sandbox }) => {
   const logIn = { path: '/oauth/token', query: { user_type: 'customer_email' } };
   const starts = () => sandbox.control<unknown[]>('GET', '/requests?path=/api/geolocation');
-  await openTabs(page, openApp, '&open=TryRestartsPage');
+  await openApp('as=customer&device=web&open=TryRestartsPage');
+  await expect(shown(page, 'Host mode')).toBeVisible();
   const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { ...logIn, hold: true });
   await press(page, 'Host mode');
   await expect(shown(page, 'Switching to Host Mode')).toBeVisible();
@@ -98,12 +99,26 @@ test('a start that was overtaken by a newer one does nothing more', async ({ pag
 });
 
 test('two quick taps on a restart make one', async ({ page, openApp, sandbox }) => {
-  await openTabs(page, openApp, '&open=TryRestartsPage');
+  await openApp('as=customer&device=web&open=TryRestartsPage');
   await page.getByRole('button', { name: 'Arabic' }).dblclick();
   await expect(tab(page, 'الرئيسية')).toBeVisible();
   await shown(page, 'Falafel Box').click();
   await expect(page.locator('page-offer-detail')).toBeVisible();
   expect(await sandbox.control('GET', '/requests?path=/api/geolocation')).toHaveLength(2);
+});
+
+test('the app works in a browser that lets nothing be stored', async ({ page, openApp }) => {
+  await page.addInitScript(() => {
+    const refuse = () => {
+      throw new DOMException('Access is denied for this document.', 'SecurityError');
+    };
+    Object.defineProperty(window, 'localStorage', { get: refuse });
+    IDBFactory.prototype.open = refuse;
+  });
+  await openApp('open=TryRestartsPage');
+  await press(page, 'Arabic');
+  await shown(page, 'المتابعة كزبون').click();
+  await expect(tab(page, 'الرئيسية')).toBeVisible();
 });
 
 test('without the texts of its language the app speaks English', async ({ page, openApp }) => {

@@ -10,6 +10,7 @@ import { RootNav } from '../navigation/root-nav';
 import { ActivityIndicator } from '../platform/activity-indicator';
 import { type LinkData, Links } from '../platform/links';
 import { Profile } from '../platform/profile';
+import { webStorage } from '../platform/web-storage';
 import { type ISharedContent, SharedContent } from './shared-content';
 
 const KEY_LENGTH = 36;
@@ -127,5 +128,5 @@ export class DeepLinks {
 }
 
 function keep(name: string, value = ''): void {
-  localStorage.setItem(name, value);
+  webStorage.setItem(name, value);
 }

@@ -7,6 +7,7 @@ import { GullwingApiService } from '../consumer/services/backend/gullwing-api.se
 import { AlertService, isYes } from '../consumer/services/dialogs/alert.service';
 import { SharedService } from '../consumer/services/state/shared.service';
 import { UserService } from '../consumer/services/state/user.service';
+import { webStorage } from '../platform/web-storage';
 
 /** What a link wants to be opened. */
 export type ISharedContent =
@@ -32,15 +33,15 @@ export class SharedContent {
 
   /** Nothing if a host does not want to switch to customer mode. Rejects if there is nothing to open. */
   async checkBranchContent(): Promise<ISharedContent | undefined> {
-    const offerKey = localStorage.getItem('SHARED_OFFER_KEY');
+    const offerKey = webStorage.getItem('SHARED_OFFER_KEY');
     if (offerKey) return this.openOffer(offerKey);
-    const businessKey = localStorage.getItem('SHARED_BUSINESS_KEY');
+    const businessKey = webStorage.getItem('SHARED_BUSINESS_KEY');
     if (businessKey) return this.openBusiness(businessKey);
     throw new Error('No link was opened');
   }
 
   clearBranchContentStorage(): void {
-    KEYS.forEach((key) => localStorage.removeItem(key));
+    KEYS.forEach((key) => webStorage.removeItem(key));
   }
 
   private async openOffer(key: string): Promise<ISharedContent | undefined> {

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { registerPlugin } from '@capacitor/core';
 import { Profile } from './profile';
+import { webStorage } from './web-storage';
 
 interface PreferencesPlugin {
   get(options: { key: string }): Promise<{ value: string | null }>;
@@ -18,16 +19,16 @@ export class KeyValueStore {
   private readonly native = inject(Profile).kind === 'device';
 
   async get(key: string): Promise<string | null> {
-    return this.native ? (await preferences.get({ key })).value : localStorage.getItem(key);
+    return this.native ? (await preferences.get({ key })).value : webStorage.getItem(key);
   }
 
   async set(key: string, value: string): Promise<void> {
     if (this.native) await preferences.set({ key, value });
-    else localStorage.setItem(key, value);
+    else webStorage.setItem(key, value);
   }
 
   async remove(key: string): Promise<void> {
-    if (!this.native) return localStorage.removeItem(key);
+    if (!this.native) return webStorage.removeItem(key);
     if ((await this.get(key)) === null) throw 'ITEM_NOT_FOUND';
     await preferences.remove({ key });
   }

@@ -1,6 +1,7 @@
 import { Directive, type OnInit, inject, input, output } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { supplant } from '../../base/texts';
+import { webStorage } from '../../platform/web-storage';
 import { OfferStatusCode } from '../interfaces/enums';
 import type { IOffer } from '../interfaces/offer';
 import { ShareService } from '../services/dialogs/share.service';
@@ -44,7 +45,7 @@ export abstract class OfferCard implements OnInit {
     const { action } = await this.srvOffer.showDealOptions({
       details: true,
       share: true,
-      hide: !offerStatus && !localStorage.getItem('ACTIVE_PAGE'),
+      hide: !offerStatus && !webStorage.getItem('ACTIVE_PAGE'),
       unsave: offerStatus === OfferStatusCode.SAVED,
       blockBusiness: !offerStatus,
       addWishlist: !isWishList,

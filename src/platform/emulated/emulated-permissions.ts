@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Overlays } from '../../navigation/overlays';
 import type { Permission, PermissionAnswer, PermissionKeeper, PermissionStatus } from '../permissions';
 import { Profile } from '../profile';
+import { webStorage } from '../web-storage';
 import { SettingsSheet, type Switch } from './settings-sheet.component';
 
 const ANSWERS = 'emulated-permissions';
@@ -51,12 +52,12 @@ export class EmulatedPermissions implements PermissionKeeper {
   }
 
   private answers(): Partial<Record<Switch, PermissionAnswer>> {
-    const kept = JSON.parse(localStorage.getItem(ANSWERS) ?? '{}');
+    const kept = JSON.parse(webStorage.getItem(ANSWERS) ?? '{}');
     // Only iOS lets the user decide about notifications before the first one comes.
     return this.isIos ? kept : { notifications: 'authorized', ...kept };
   }
 
   private keep(name: Switch, answer: PermissionAnswer): void {
-    localStorage.setItem(ANSWERS, JSON.stringify({ ...this.answers(), [name]: answer }));
+    webStorage.setItem(ANSWERS, JSON.stringify({ ...this.answers(), [name]: answer }));
   }
 }

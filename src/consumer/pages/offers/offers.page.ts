@@ -21,6 +21,7 @@ import { fetchWhenIdle } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
 import { whenIdle } from '../../../navigation/when-idle';
 import { Profile } from '../../../platform/profile';
+import { webStorage } from '../../../platform/web-storage';
 import { AppLogo } from '../../components/app-logo/app-logo.component';
 import { SearchBar } from '../../components/search-bar/search-bar.component';
 import { SkeletonNearbyMenuComponent } from '../../components/skeleton-nearby-menu/skeleton-nearby-menu.component';
@@ -173,7 +174,7 @@ export class OffersPage implements OnInit {
   }
 
   private followMenu(message: OfferItemAction): void {
-    if (localStorage.getItem('ACTIVE_TAB') === 'OFFERSPAGE') this.feed.follow(message);
+    if (webStorage.getItem('ACTIVE_TAB') === 'OFFERSPAGE') this.feed.follow(message);
   }
 
   private followApp({ action }: IPageAction): void {

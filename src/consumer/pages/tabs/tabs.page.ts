@@ -3,6 +3,7 @@ import { Subscription } from 'rxjs';
 import { PageTransitions } from '../../../navigation/page-transitions';
 import { RootNav } from '../../../navigation/root-nav';
 import { type Tab, TabFrame } from '../../../navigation/tab-frame';
+import { webStorage } from '../../../platform/web-storage';
 import type { IPageAction } from '../../interfaces/page-action';
 import { Constants } from '../../services/backend/constants';
 import { DeliveredMarks } from '../../services/chat/delivered-marks';
@@ -77,7 +78,7 @@ export class TabsPage implements OnInit, OnDestroy {
 
   protected tabChanged(index: number): void {
     const page = this.tabs[index].page.toUpperCase();
-    localStorage.setItem('ACTIVE_TAB', page);
+    webStorage.setItem('ACTIVE_TAB', page);
     this.transitions.use(page === 'MOREPAGE' ? 'ios-transition' : 'wp-transition');
   }
 

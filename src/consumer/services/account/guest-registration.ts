@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { newGUID } from '../../../base/new-guid';
+import { webStorage } from '../../../platform/web-storage';
 import type { IApiResponse } from '../../interfaces/api-response';
 import type { ICustomer, ICustomerSignup } from '../../interfaces/customer';
 import type { IUser, IUserDevice } from '../../interfaces/user';
@@ -63,7 +64,7 @@ export class GuestRegistration {
       appVersionCode: app.versionCode,
       serialNumber: serialNumber || SHARED_SERIAL_NUMBER,
       deviceToken: '',
-      source: localStorage.getItem('installedFromQr') ? 'qrcode' : 'default',
+      source: webStorage.getItem('installedFromQr') ? 'qrcode' : 'default',
       isSocialAccount: false,
       socialId: '',
       isPhoneVerified: false,

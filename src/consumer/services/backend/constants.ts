@@ -1,4 +1,5 @@
 import { signal } from '@angular/core';
+import { webStorage } from '../../../platform/web-storage';
 import { settings } from '../../../settings/settings';
 import type { ICurrency } from '../../interfaces/currency';
 import type { IHourOption } from '../../interfaces/hour-option';
@@ -80,14 +81,14 @@ export class Constants {
 
   /** Leaves a record for the tab page that is about to be shown. */
   static setTabsParams(params?: object): void {
-    localStorage.setItem(TABS_PARAMS, JSON.stringify(params) ?? 'undefined');
+    webStorage.setItem(TABS_PARAMS, JSON.stringify(params) ?? 'undefined');
   }
 
   /** Takes that record: the next call finds none. */
   static getTabsParams<Params = Record<string, unknown>>(): Params | undefined {
-    const text = localStorage.getItem(TABS_PARAMS);
+    const text = webStorage.getItem(TABS_PARAMS);
     if (!text || text === 'undefined') return undefined;
-    localStorage.removeItem(TABS_PARAMS);
+    webStorage.removeItem(TABS_PARAMS);
     try {
       return JSON.parse(text);
     } catch {

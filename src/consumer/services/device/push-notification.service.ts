@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 import { Profile } from '../../../platform/profile';
 import { Push, type PushNotification } from '../../../platform/push';
+import { webStorage } from '../../../platform/web-storage';
 import type { IPushPayload } from '../../interfaces/push-payload';
 
 export interface IPushEvent {
@@ -22,7 +23,7 @@ export class PushNotificationService {
 
   constructor() {
     this.push.notifications.subscribe((notification) => this.receive(notification));
-    this.registrations.subscribe((id) => localStorage.setItem('deviceToken', id));
+    this.registrations.subscribe((id) => webStorage.setItem('deviceToken', id));
   }
 
   /** May be called on every start and return to the app. Rejects where there are no notifications. */

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { type Observable, Subject, firstValueFrom } from 'rxjs';
 import { dayjs } from '../../../base/dates';
+import { webStorage } from '../../../platform/web-storage';
 import type { IApiResponse } from '../../interfaces/api-response';
 import { OfferStatusCode } from '../../interfaces/enums';
 import type { IOffer } from '../../interfaces/offer';
@@ -159,9 +160,9 @@ function markKey({ id }: IOffer, name: Mark): string {
 }
 
 function mark(offer: IOffer, name: Mark): void {
-  localStorage.setItem(markKey(offer, name), 'true');
+  webStorage.setItem(markKey(offer, name), 'true');
 }
 
 function isMarked(offer: IOffer, name: Mark): boolean {
-  return Boolean(localStorage.getItem(markKey(offer, name)));
+  return Boolean(webStorage.getItem(markKey(offer, name)));
 }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { KeyValueStore } from '../../../platform/key-value-store';
+import { webStorage } from '../../../platform/web-storage';
 
 /** Values with a JSON form, kept on the device. */
 @Injectable({ providedIn: 'root' })
@@ -32,6 +33,6 @@ export class StorageService {
   /** Empties this storage and the web view's; the latter also when the phone fails to empty its own. */
   async clearAll(): Promise<void> {
     await this.store.clear().catch(() => undefined);
-    localStorage.clear();
+    webStorage.clear();
   }
 }

@@ -12,7 +12,7 @@ describe('UserService', () => {
   function start(): UserService {
     const secureStore: Partial<SecureStore> = {
       get: async () => (isStoreLocked ? Promise.reject(new Error('locked')) : password),
-      set: async (_name, secret) => void (password = secret),
+      set: async (_name, secret) => (isStoreLocked ? Promise.reject(new Error('locked')) : void (password = secret)),
       remove: async () => void (password = null),
     };
     TestBed.resetTestingModule().configureTestingModule({
@@ -92,10 +92,9 @@ describe('UserService', () => {
     expect(password).toBeNull();
 
     Object.assign(users.get(), { id: 8, oauthpassword: 'pass-2' });
-    vi.spyOn(Storage.prototype, 'setItem').mockImplementationOnce(() => {
-      throw new Error('full');
-    });
-    await users.set(users.get()).catch(() => undefined);
+    isStoreLocked = true;
+    await expect(users.set(users.get())).rejects.toThrow('locked');
+    expect(localStorage.getItem('USER')).toBeNull();
     await users.load(); // on a change of mode
     expect(users.get()).toMatchObject({ id: 8, oauthpassword: 'pass-2' });
   });
