@@ -10,6 +10,7 @@ export interface PageAnswers {
   AddOffer: ICreatedMenu;
   CategoriesSelectionPage: ICategory[];
   CountryCodesModal: ICountry;
+  ForgotPasswordPage: { status: 'CANCELLED' } | { status: 'OK'; email: string };
   ModifyKitchenProfilePage: { status: string; business?: IBusiness };
   OffersFilterPage: { orderby: string; viewType: EViewBy | null };
   PhoneAuthenticationPage: 'OK' | 'CANCEL';

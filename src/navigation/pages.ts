@@ -35,10 +35,12 @@ const PAGES = {
   BusinessLoginPage: notBuilt,
   CategoriesSelectionPage: () =>
     import('../consumer/pages/categories-selection/categories-selection.page').then((m) => m.CategoriesSelectionPage),
-  ChangeCustomerPasswordPage: notBuilt,
+  ChangeCustomerPasswordPage: () =>
+    import('../pages/change-customer-password/change-customer-password.page').then((m) => m.ChangeCustomerPasswordPage),
   ChangeShippingStatusPage: notBuilt,
   ChatlistPage: notBuilt,
-  ContactSupportPage: notBuilt,
+  ContactSupportPage: () =>
+    import('../consumer/pages/contact-support/contact-support.page').then((m) => m.ContactSupportPage),
   CountryCodesModal: () => import('../pages/country-codes/country-codes.modal').then((m) => m.CountryCodesModal),
   CountrySelectionPage: notBuilt,
   CreateDishPage: notBuilt,
@@ -55,7 +57,7 @@ const PAGES = {
   EntryPointPage: () => import('../pages/entry-point/entry-point.page').then((m) => m.EntryPointPage),
   FirstSelectCategoryPage: () =>
     import('../pages/first-select-category/first-select-category.page').then((m) => m.FirstSelectCategoryPage),
-  ForgotPasswordPage: notBuilt,
+  ForgotPasswordPage: () => import('../pages/forgot-password/forgot-password.page').then((m) => m.ForgotPasswordPage),
   GalleryViewPage: () => import('../pages/gallery-view/gallery-view.page').then((m) => m.GalleryViewPage),
   GoogleMapsPage: () => import('../pages/google-maps/google-maps.page').then((m) => m.GoogleMapsPage),
   GuestListPage: notBuilt,
@@ -70,7 +72,7 @@ const PAGES = {
   KitchenRulesReviewPage: notBuilt,
   KitchenSettingsPage: notBuilt,
   KitchenTabsPage: () => import('../biz/pages/kitchen-tabs/kitchen-tabs.page').then((m) => m.KitchenTabsPage),
-  LangModalPage: notBuilt,
+  LangModalPage: () => import('../consumer/modals/lang-modal/lang-modal.page').then((m) => m.LangModalPage),
   MapPage: () => import('../consumer/pages/map/map.page').then((m) => m.MapPage),
   MenuslotPopoverPage: notBuilt,
   MenuSlotsPage: notBuilt,

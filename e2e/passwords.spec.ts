@@ -1,0 +1,44 @@
+import { expect, test } from './support/test';
+
+test('a forgotten password is replaced with the mailed code', async ({ openApp, page, sandbox }) => {
+  await openApp('open=ForgotPasswordPage');
+  const email = page.getByRole('textbox', { name: 'Your email' });
+  await email.fill('nobody');
+  await page.getByRole('button', { name: 'Request Code' }).click();
+  await expect(page.getByText('Please enter valid email address.')).toBeVisible();
+  await expect(email).toHaveAttribute('aria-invalid', 'true');
+
+  await email.fill('customer@example.com');
+  await expect(email).not.toHaveAttribute('aria-invalid', 'true');
+  await page.getByRole('button', { name: 'Request Code' }).click();
+  const code = page.getByRole('textbox', { name: 'Verification code' });
+  await code.fill('0000 ');
+  await page.getByRole('button', { name: 'Verify Code' }).click();
+  await expect(page.getByText('The code you entered is incorrect.')).toBeVisible();
+  const [mail] = await sandbox.control<{ code: string }[]>('GET', '/mail?to=customer@example.com');
+  await code.fill(mail.code);
+  await page.getByRole('button', { name: 'Verify Code' }).click();
+
+  await page.getByRole('textbox', { name: 'Password', exact: true }).fill('new olives');
+  await page.getByRole('textbox', { name: 'Confirm Password' }).fill('new olives');
+  await page.getByRole('button', { name: 'Change Password' }).click();
+  await expect(page.getByText('Password changed successfully.')).toBeVisible();
+});
+
+test('a changed password is the one that the next start logs in with', async ({ openApp, page }) => {
+  await openApp('as=customer&open=ChangeCustomerPasswordPage');
+  const fill = async (current: string, next: string) => {
+    await page.getByRole('textbox', { name: 'Current Password' }).fill(current);
+    await page.getByRole('textbox', { name: 'New Password' }).fill(next);
+    await page.getByRole('textbox', { name: 'Confirm Password' }).fill(next);
+    await page.getByRole('button', { name: 'Change Password' }).click();
+  };
+  await fill('home-fried', 'new olives');
+  await expect(page.getByText('Please enter the correct current password.')).toBeVisible();
+  await fill('home-cooked', 'new olives');
+  await expect(page.getByText('Password changed successfully.')).toBeVisible();
+
+  const logIn = page.waitForRequest((request) => request.url().includes('/oauth/token'));
+  await page.goto('/');
+  expect((await logIn).postData()).toContain('password=new%20olives');
+});

@@ -1,0 +1,88 @@
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { refuseField } from '../../consumer/components/refuse-field';
+import { ShowPasswordComponent } from '../../consumer/components/text-field/show-password.component';
+import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
+import { refusalOf } from '../../consumer/services/account/password-rules';
+import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
+import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
+import { AlertService } from '../../consumer/services/dialogs/alert.service';
+import { ToastService } from '../../consumer/services/dialogs/toast.service';
+import { UserService } from '../../consumer/services/state/user.service';
+import { closePage } from '../../navigation/close-page';
+import { LoadingService } from '../../navigation/loading.service';
+
+/** Replaces the account's password, with which the app also logs in again by itself. */
+@Component({
+  selector: 'page-change-customer-password',
+  imports: [IonContent, IonIcon, ShowPasswordComponent, TextFieldComponent, TranslatePipe],
+  templateUrl: './change-customer-password.page.html',
+})
+export class ChangeCustomerPasswordPage {
+  protected readonly form = { currentPassword: '', newPassword: '', confirmPassword: '' };
+  protected arePasswordsShown = false;
+  protected readonly close = closePage();
+
+  private isBusy = false;
+  private readonly refuse = refuseField();
+  private readonly srvUser = inject(UserService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvToast = inject(ToastService);
+  private readonly loader = inject(LoadingService);
+
+  constructor() {
+    inject(GoogleAnalyticsService).trackView('ChangeCustomerPasswordPage');
+  }
+
+  protected async submit(): Promise<void> {
+    if (this.isBusy || !this.isValidForm()) return;
+    const password = this.form.newPassword.trim();
+    if (password === this.form.currentPassword.trim()) return this.say('NEW_PASS_NOT_BE_SAME_CURRENT');
+
+    this.isBusy = true;
+    this.loader.showLoading();
+    const reply = await firstValueFrom(this.srvGW.changePassword(password)).catch(() => undefined);
+    const isChanged = reply?.status === 'ok';
+    if (isChanged) await this.keep(password);
+    this.loader.hideLoading();
+    this.isBusy = false;
+    if (isChanged) await this.close();
+    this.say(isChanged ? 'PASSWORD_CHANGED_SUCCESSFULLY' : 'PASSWORD_CHANGE_ERROR');
+  }
+
+  private isValidForm(): boolean {
+    const { currentPassword, newPassword, confirmPassword } = this.form;
+    if (!this.isCurrent(currentPassword)) {
+      this.complain('currentPassword', 'CURRENT_PASSWORD_ERROR_2');
+      return false;
+    }
+    const refusal = refusalOf(['newPassword', newPassword], ['confirmPassword', confirmPassword]);
+    if (refusal) this.complain(refusal.field, refusal.message);
+    return !refusal;
+  }
+
+  /** Some passwords were registered with a blank at an end. */
+  private isCurrent(typed: string): boolean {
+    const { oauthpassword } = this.srvUser.get();
+    return Boolean(oauthpassword) && [typed, typed.trim()].includes(oauthpassword!);
+  }
+
+  private async keep(password: string): Promise<void> {
+    const user = this.srvUser.get();
+    user.oauthpassword = password;
+    await this.srvUser.set(user).catch(() => undefined);
+  }
+
+  private complain(field: keyof typeof this.form, message: string): void {
+    this.refuse(field);
+    this.srvToast.show({ message, showCloseButton: true }, true);
+  }
+
+  private say(message: string): void {
+    this.srvAlert.show(message).catch(() => undefined);
+  }
+}
