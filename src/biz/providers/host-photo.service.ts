@@ -1,11 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import type { ActionSheetButton } from '@ionic/core/components';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { IUploadPolicy } from '../../consumer/interfaces/upload-policy';
 import { HostApi } from '../../consumer/services/backend/host-api';
 import { fileNumber } from '../../consumer/services/photos/file-number';
-import { Overlays } from '../../navigation/overlays';
+import { type PhotoSource, PhotoSourceSheet } from '../../consumer/services/photos/photo-source-sheet';
 import { photoFrom } from '../../platform/base64';
 import { Camera } from '../../platform/camera';
 import { Files } from '../../platform/files';
@@ -37,15 +35,13 @@ export interface IUploadedPhoto {
 
 /** What the caller learns on the way. */
 export interface IPhotoSteps {
-  callBackSelectedOption?: (source: PhotoSource) => void;
+  callBackSelectedOption?: (source: PhotoSource | 'cancel') => void;
   /** This many photos were taken or picked. */
   callbackLoader?: (count: number) => void;
   /** Addresses that the page can show; without one, the photo could not be kept. */
   localImagesPath?: (links: (string | undefined)[]) => void;
   serverLinkBeforeUpload?: (photo: IUploadedPhoto) => void;
 }
-
-type PhotoSource = 'album' | 'camera' | 'cancel';
 
 const MOST_PHOTOS = 4;
 const SIZE = 500;
@@ -60,23 +56,15 @@ export class HostPhotoService {
   private readonly files = inject(Files);
   private readonly store = inject(ObjectStore);
   private readonly permissions = inject(Permissions);
-  private readonly overlays = inject(Overlays);
-  private readonly translate = inject(TranslateService);
+  private readonly sourceSheet = inject(PhotoSourceSheet);
   private readonly isMobileWeb = inject(Profile).isMobileWeb;
 
   /** Lets the host pick or take a photo and uploads it; undefined if that comes to nothing. */
   async openPhotActionSheet(options: IPhotoOptions = {}, steps: IPhotoSteps = {}): Promise<IUploadedPhoto | undefined> {
     void this.setAWSBucket();
-    const button = (key: string, data: PhotoSource): ActionSheetButton => ({ text: this.translate.instant(key), data });
-    const source = await this.overlays.actionSheet<PhotoSource>({
-      buttons: [
-        button('PHOTO_ALBUM', 'album'),
-        button('TAKE_PICTURE', 'camera'),
-        { ...button('CANCEL_BUTTON', 'cancel'), role: 'cancel' },
-      ],
-    });
+    const source = await this.sourceSheet.choose();
     steps.callBackSelectedOption?.(source ?? 'cancel');
-    if (!source || source === 'cancel') return undefined;
+    if (!source) return undefined;
     if (source === 'camera' || !options.isLoadMultiplePic) return this.takePicture(source, options, steps);
 
     // A plain browser's file picker needs no permission.
@@ -87,7 +75,7 @@ export class HostPhotoService {
   }
 
   async takePicture(
-    source: 'album' | 'camera',
+    source: PhotoSource,
     options: IPhotoOptions = {},
     steps: IPhotoSteps = {},
   ): Promise<IUploadedPhoto | undefined> {

@@ -1,12 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { Overlays } from '../../../navigation/overlays';
 import { Files } from '../../../platform/files';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { ToastService } from '../dialogs/toast.service';
 import { fileNumber } from './file-number';
 import { PhotoAccess } from './photo-access';
+import { PhotoSourceSheet } from './photo-source-sheet';
 import { PictureSourceType, PluginService } from './plugin.service';
 
 export interface IPickedFile {
@@ -26,24 +25,16 @@ export class PhotoService {
   private readonly plugins = inject(PluginService);
   private readonly srvGW = inject(GullwingApiService);
   private readonly files = inject(Files);
-  private readonly overlays = inject(Overlays);
-  private readonly translate = inject(TranslateService);
+  private readonly sourceSheet = inject(PhotoSourceSheet);
   private readonly srvToast = inject(ToastService);
 
   /** Lets the user pick or take a photo; undefined if that comes to nothing. */
   async openPhotActionSheet(): Promise<IPickedFile | undefined> {
-    const text = (key: string): string => this.translate.instant(key);
-    const source = await this.overlays.actionSheet<PictureSourceType>({
-      buttons: [
-        { text: text('PHOTO_ALBUM'), data: PictureSourceType.PHOTOLIBRARY },
-        { text: text('TAKE_PICTURE'), data: PictureSourceType.CAMERA },
-        { text: text('CANCEL'), role: 'cancel' },
-      ],
-    });
-    if (source === undefined) return undefined;
-    const isAlbum = source === PictureSourceType.PHOTOLIBRARY;
-    if (isAlbum && (await this.access.checkCameraRollPermissions()) !== 'OK') return undefined;
-    return this.takePicture(source);
+    const source = await this.sourceSheet.choose();
+    if (!source) return undefined;
+    if (source === 'camera') return this.takePicture(PictureSourceType.CAMERA);
+    if ((await this.access.checkCameraRollPermissions()) !== 'OK') return undefined;
+    return this.takePicture(PictureSourceType.PHOTOLIBRARY);
   }
 
   async takePicture(source: PictureSourceType): Promise<IPickedFile | undefined> {

@@ -1,10 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
-import { Overlays } from '../../../navigation/overlays';
 import { base64Of } from '../../../platform/base64';
 import { Camera, type GalleryOptions } from '../../../platform/camera';
 import { CameraPreview } from '../../../platform/camera-preview';
 import { PhotoAccess } from './photo-access';
+import { PhotoSourceSheet } from './photo-source-sheet';
 
 const PREVIEW_HEIGHT = 400;
 
@@ -14,8 +13,7 @@ export class Photos {
   private readonly access = inject(PhotoAccess);
   private readonly camera = inject(Camera);
   private readonly cameraPreview = inject(CameraPreview);
-  private readonly overlays = inject(Overlays);
-  private readonly translate = inject(TranslateService);
+  private readonly sourceSheet = inject(PhotoSourceSheet);
 
   /** Empty if the user picks nothing or does not let the app see the photos. */
   async openPhotoGallery(options: GalleryOptions): Promise<string[]> {
@@ -32,14 +30,7 @@ export class Photos {
 
   /** Lets the user choose between the two. */
   async photoSelectionForKitchen(options: GalleryOptions): Promise<string[]> {
-    const text = (key: string): string => this.translate.instant(key);
-    const source = await this.overlays.actionSheet<'album' | 'camera'>({
-      buttons: [
-        { text: text('PHOTO_ALBUM'), data: 'album' },
-        { text: text('TAKE_PHOTO'), data: 'camera' },
-        { text: text('CANCEL'), role: 'cancel' },
-      ],
-    });
+    const source = await this.sourceSheet.choose('TAKE_PHOTO');
     if (source === 'album') return this.openPhotoGallery(options);
     const photo = source && (await this.takePicture());
     return photo ? [photo] : [];
