@@ -24,6 +24,10 @@ export default tseslint.config(
       // Shared components report what the user did through one output, onAction.
       '@angular-eslint/no-output-on-prefix': 'off',
       'no-restricted-imports': ['error', { name: 'dayjs', message: 'src/base/dates.ts has it, set up.' }],
+      'no-restricted-properties': [
+        'error',
+        { property: 'randomUUID', message: 'Browsers lack it on pages without TLS; src/base/new-guid.ts works there.' },
+      ],
     },
   },
   {

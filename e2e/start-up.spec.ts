@@ -176,6 +176,20 @@ test('a push shows a banner that leads to its page', async ({ page, openApp, san
   await expect(shown(page, 'MyOffersPage')).toBeVisible();
 });
 
+test('a notice that came while the app was closed waits for its next start', async ({ page, openApp, sandbox }) => {
+  await openTabs(page, openApp);
+  await expect.poll(() => sandbox.control('GET', '/state/devices')).toMatchObject([{ customerId: 1001 }]);
+  await page.goto('about:blank');
+  const streams = () => sandbox.control('GET', '/requests?path=/live');
+  await expect.poll(streams).toMatchObject([{ ms: expect.any(Number) }]);
+
+  const payload = 'type=order,orderId=3003';
+  await sandbox.control('POST', '/push', { customerId: 1001, message: 'Your order was accepted', payload });
+  await openTabs(page, openApp);
+  await shown(page, 'Your order was accepted').click();
+  await expect(shown(page, 'MyOffersPage')).toBeVisible();
+});
+
 test('a short link opens its kitchen, however long the server looks it up', async ({ page, openApp, sandbox }) => {
   const address = `${sandbox.url}/l/00000000-0000-4000-8000-000000000102`;
   const { id } = await sandbox.control<{ id: string }>('POST', '/links', { address });
@@ -186,8 +200,10 @@ test('a short link opens its kitchen, however long the server looks it up', asyn
 
 test('a host hears of an order from the first start on', async ({ page, openApp, sandbox }) => {
   await openApp('as=host');
-  const devices = () => sandbox.control<{ side: string; deviceToken: string }[]>('GET', '/state/devices');
-  await expect.poll(async () => (await devices()).some((one) => one.side === 'host' && one.deviceToken)).toBe(true);
+  const utcOffset = await page.evaluate(() => -new Date().getTimezoneOffset());
+  const device = { side: 'host', deviceToken: expect.stringMatching(/./), utcOffset };
+  const devices = () => sandbox.control('GET', '/state/devices');
+  await expect.poll(devices).toContainEqual(expect.objectContaining(device));
   const push = { customerId: 1002, side: 'host', message: 'A new order', payload: 'type=pickup,orderId=3003' };
   await sandbox.control('POST', '/push', push);
   await shown(page, 'A new order').click();

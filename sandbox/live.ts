@@ -14,14 +14,16 @@ interface Stream {
   out: PassThrough;
 }
 
-/** The push token of a tab; always the same for the same client. */
-export const registrationOf = (client: string): string => `tab-${fingerprint(client).slice(0, 24)}`;
+/** The push token of a phone; always the same. */
+export const registrationOf = (phone: string): string => `phone-${fingerprint(phone).slice(0, 24)}`;
 
 /** One stream of events for each open tab. */
 export class Live {
   /** Called when a tab is gone. */
   readonly onLeave: ((client: string) => void)[] = [];
   private readonly streams = new Map<string, Stream>();
+  /** By its tabs, the token of the phone whose pushes they hear. */
+  private readonly phones = new Map<string, string>();
   private readonly waiting = new Map<string, Push[]>();
 
   constructor(private readonly clock: Clock) {}
@@ -38,9 +40,7 @@ export class Live {
       if (this.streams.get(client) === stream) this.leave(client);
     });
     this.greet(client);
-    const token = registrationOf(client);
-    for (const push of this.waiting.get(token) ?? []) this.sendPush(client, push, true);
-    this.waiting.delete(token);
+    this.bringWaiting(client);
     return stream.out;
   }
 
@@ -49,17 +49,30 @@ export class Live {
     stream?.out.write(`event: ${event}\ndata: ${completeAddresses(JSON.stringify(data), stream.origin)}\n\n`);
   }
 
-  /** Brings a push to the tab behind a token, or keeps it until the tab is there. */
+  /** From now on this tab hears the pushes for a token, first of all those that came while nobody did. */
+  hear(client: string, token: string): void {
+    this.phones.set(client, token);
+    this.bringWaiting(client);
+  }
+
+  /** Brings a push to all open tabs of a phone, or keeps it until there is one. */
   push(token: string, push: Push): void {
-    const client = [...this.streams.keys()].find((open) => registrationOf(open) === token);
-    if (client) this.sendPush(client, push, false);
-    else this.waiting.set(token, [...(this.waiting.get(token) ?? []), push].slice(-mostWaiting));
+    const open = [...this.streams.keys()].filter((client) => this.phones.get(client) === token);
+    for (const client of open) this.sendPush(client, push, false);
+    if (!open.length) this.waiting.set(token, [...(this.waiting.get(token) ?? []), push].slice(-mostWaiting));
   }
 
   /** After a new start every tab registers its listeners again. */
   startOver(): void {
     this.waiting.clear();
     for (const client of this.streams.keys()) this.greet(client);
+  }
+
+  private bringWaiting(client: string): void {
+    const token = this.phones.get(client);
+    if (!token || !this.streams.has(client)) return;
+    for (const push of this.waiting.get(token) ?? []) this.sendPush(client, push, true);
+    this.waiting.delete(token);
   }
 
   private leave(client: string): void {

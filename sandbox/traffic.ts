@@ -24,7 +24,11 @@ export function steerTraffic(app: FastifyInstance, { log, rules, clock }: World)
     if (isControl(request)) return;
     if (rules.isOffline) return cut(request, reply);
     rules.open.add(request);
-    reply.raw.once('close', () => rules.open.delete(request));
+    reply.raw.once('close', () => {
+      rules.open.delete(request);
+      // The end of a live stream is no response.
+      if (request.logged) request.logged.ms ??= Math.round(reply.elapsedTime);
+    });
     const isFile = request.is404 && !request.url.startsWith('/api/');
     if (isFile || request.method === 'OPTIONS') return;
     request.logged = log.open(request, clock.time());

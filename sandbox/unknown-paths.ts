@@ -63,7 +63,10 @@ function enterWorld(request: FastifyRequest, reply: FastifyReply, id: string): v
   const known = new RegExp(`\\b${name}=([\\w-]+)`).exec(request.headers.cookie ?? '')?.[1];
   if (known === id) return;
   reply.header('Set-Cookie', `${name}=${id}; Path=/; Max-Age=31536000; SameSite=Lax`);
-  if (known) reply.header('Clear-Site-Data', '"storage"');
+  if (!known) return;
+  reply.header('Clear-Site-Data', '"storage"');
+  // The emulated phone keeps its answers there.
+  reply.header('Set-Cookie', 'phone-permissions=; Path=/; Max-Age=0');
 }
 
 const packed = new Map<string, { changed: number; content: Buffer }>();

@@ -3,7 +3,7 @@ import { bodyOf, originOf, queryOf } from '../requests';
 import { registrationOf } from '../live';
 import { type Resource } from '../server';
 
-/** One stream of events for each tab, and the tokens under which pushes reach it. */
+/** One stream of events for each tab, and the tokens under which pushes reach a phone. */
 export const live: Resource = (app, world) => {
   world.onReset.push(() => world.live.startOver());
 
@@ -15,7 +15,10 @@ export const live: Resource = (app, world) => {
   });
 
   app.post('/push/register', (request) => {
-    const client = bodyOf(request).text('client', '') || refuse('missing_fields');
-    return { registrationId: registrationOf(client) };
+    const body = bodyOf(request);
+    const client = body.text('client', '') || refuse('missing_fields');
+    const registrationId = registrationOf(body.text('phone', '') || client);
+    world.live.hear(client, registrationId);
+    return { registrationId };
   });
 };

@@ -1,11 +1,12 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 import { Observable, share } from 'rxjs';
+import { newGUID } from '../base/new-guid';
 
 /** The one stream of events from the sandbox: a browser allows few connections to a host. */
 @Injectable({ providedIn: 'root' })
 export class LiveStream {
-  /** Names this tab to the sandbox, also after a reload. */
-  readonly client = keptClient();
+  /** Names this tab to the sandbox. */
+  readonly client = newGUID();
 
   private readonly zone = inject(NgZone);
   private readonly source = new Observable<MessageEvent<string>>((listener) => {
@@ -22,10 +23,4 @@ export class LiveStream {
       }),
     );
   }
-}
-
-function keptClient(): string {
-  const kept = sessionStorage.getItem('sandbox-client') ?? crypto.randomUUID();
-  sessionStorage.setItem('sandbox-client', kept);
-  return kept;
 }

@@ -1,5 +1,6 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 import { Subject } from 'rxjs';
+import { newGUID } from '../base/new-guid';
 import { LiveStream } from './live-stream';
 import { Permissions } from './permissions';
 
@@ -60,10 +61,14 @@ export class Push {
       this.isListening = true;
       stream.on<SandboxPush>('push').subscribe((push) => void this.receive(push));
     }
+    // All tabs are one phone: what came while none was open waits for the next.
+    const { remember, remembered } = await import('./emulated/phone-memory');
+    const phone = remembered('id') ?? newGUID();
+    remember('id', phone);
     const reply = await fetch('/push/register', {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify({ client: stream.client }),
+      body: JSON.stringify({ client: stream.client, phone }),
     });
     this.registrations.next(((await reply.json()) as { registrationId: string }).registrationId);
   }

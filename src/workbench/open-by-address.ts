@@ -33,12 +33,14 @@ export class OpenByAddress {
     if (status !== 'ok') throw new Error(`No account ${email}`);
 
     // The town tells its hours by the clock of whoever asks.
-    await firstValueFrom(this.srvGW.updateUser(data.id, { timezoneOffset: -new Date().getTimezoneOffset() }));
+    const zone = { timezone: this.device.getTimezone(), timezoneOffset: -new Date().getTimezoneOffset() };
+    await firstValueFrom(this.srvGW.updateUser(data.id, zone));
 
     await this.srvUser.load();
     await this.srvUser.set({
       ...this.srvUser.get(),
       ...data,
+      ...zone,
       email,
       oauthpassword: PASSWORD,
       serialNumber: (await this.device.getDeviceUDID().catch(() => undefined)) ?? 'sandbox',

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { newGUID } from '../../base/new-guid';
 import { LiveStream } from '../live-stream';
 import { type DocumentChange, type DocumentQuery, type Documents, type StoredDocument } from './document-store';
 import { Outbox } from './outbox';
@@ -104,7 +105,7 @@ export class SandboxDocuments implements Documents {
   }
 
   private start(listener: Listener): () => void {
-    const id = crypto.randomUUID();
+    const id = newGUID();
     this.listeners.set(id, listener);
     this.register(id);
     return () => this.end(id);

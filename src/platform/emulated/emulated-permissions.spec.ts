@@ -3,6 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Overlays } from '../../navigation/overlays';
 import { Profile } from '../profile';
 import { EmulatedPermissions } from './emulated-permissions';
+import { remember } from './phone-memory';
 
 const overlays = { confirm: vi.fn() };
 
@@ -19,7 +20,7 @@ function permissionsOn(device: 'ios' | 'android'): EmulatedPermissions {
 
 describe('EmulatedPermissions', () => {
   beforeEach(() => {
-    localStorage.clear();
+    remember('permissions', '{}');
     overlays.confirm.mockReset().mockResolvedValue(false);
   });
 
@@ -31,6 +32,8 @@ describe('EmulatedPermissions', () => {
     expect(await permissions.status('camera')).toBe('not_determined');
     expect([await permissions.request('camera'), await permissions.request('camera')]).toEqual(answers);
     await permissions.request('camera');
+    // As a log-out does.
+    localStorage.clear();
     expect(overlays.confirm).toHaveBeenCalledTimes(questions);
     expect(await permissions.status('camera')).toBe('denied');
   });

@@ -3,10 +3,10 @@ import { TranslateService } from '@ngx-translate/core';
 import { Overlays } from '../../navigation/overlays';
 import type { Permission, PermissionAnswer, PermissionKeeper, PermissionStatus } from '../permissions';
 import { Profile } from '../profile';
-import { webStorage } from '../web-storage';
+import { remember, remembered } from './phone-memory';
 import { SettingsSheet, type Switch } from './settings-sheet.component';
 
-const ANSWERS = 'emulated-permissions';
+const ANSWERS = 'permissions';
 
 /** Asks as a phone does: once on iOS, twice on Android. */
 @Injectable({ providedIn: 'root' })
@@ -52,12 +52,12 @@ export class EmulatedPermissions implements PermissionKeeper {
   }
 
   private answers(): Partial<Record<Switch, PermissionAnswer>> {
-    const kept = JSON.parse(webStorage.getItem(ANSWERS) ?? '{}');
+    const kept = JSON.parse(remembered(ANSWERS) ?? '{}');
     // Only iOS lets the user decide about notifications before the first one comes.
     return this.isIos ? kept : { notifications: 'authorized', ...kept };
   }
 
   private keep(name: Switch, answer: PermissionAnswer): void {
-    webStorage.setItem(ANSWERS, JSON.stringify({ ...this.answers(), [name]: answer }));
+    remember(ANSWERS, JSON.stringify({ ...this.answers(), [name]: answer }));
   }
 }

@@ -8,7 +8,7 @@ export function showSystemNotice(message: string): Promise<boolean> {
   notice.type = 'button';
   notice.className = 'system-notice';
   notice.textContent = message;
-  document.body.append(notice);
+  noticeList().prepend(notice);
   void createAnimation().addElement(notice).duration(250).fromTo('transform', 'translateY(-120%)', 'none').play();
 
   return new Promise((resolve) => {
@@ -22,4 +22,11 @@ export function showSystemNotice(message: string): Promise<boolean> {
     if (document.hidden) document.addEventListener('visibilitychange', fade, { once: true });
     else fade();
   });
+}
+
+function noticeList(): Element {
+  const list = document.querySelector('.system-notices') ?? document.createElement('div');
+  list.className = 'system-notices';
+  document.body.append(list);
+  return list;
 }
