@@ -18,7 +18,7 @@ const LAYERS = [
 const [WORKBENCH, , PAGES] = LAYERS;
 const SERVICES = 'consumer/services';
 
-/** Names every page, and holds the one that must be there without a network. */
+/** Names every page, and holds those that must open without a network. */
 const PAGE_TABLE = 'navigation/pages.ts';
 const OPENERS_OF_THE_WORKBENCH = [PAGE_TABLE, 'app/start-up.ts'];
 

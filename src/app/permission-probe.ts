@@ -5,16 +5,14 @@ import { Accounts } from '../consumer/services/account/accounts';
 import { AppData } from '../consumer/services/backend/app-data';
 import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
 import { AppVersion } from '../consumer/services/device/app-version';
+import { FRESH_MINUTES, LastFix } from '../consumer/services/device/last-fix';
 import { SharedService } from '../consumer/services/state/shared.service';
 import { StartUpProgress } from '../consumer/services/state/start-up-progress';
-import { StorageService } from '../consumer/services/state/storage.service';
 import { UserService } from '../consumer/services/state/user.service';
 import { RootNav } from '../navigation/root-nav';
 import { type PermissionStatus, Permissions } from '../platform/permissions';
 import { Profile } from '../platform/profile';
 import { PushSetUp } from './push-set-up';
-
-const FRESH_FOR = 120 * 60_000;
 
 /** What is checked beside the first page: permissions, position, settings, version, account. */
 @Injectable({ providedIn: 'root' })
@@ -22,7 +20,7 @@ export class PermissionProbe {
   private readonly permissions = inject(Permissions);
   private readonly profile = inject(Profile);
   private readonly srvUser = inject(UserService);
-  private readonly srvStorage = inject(StorageService);
+  private readonly lastFix = inject(LastFix);
   private readonly srvShared = inject(SharedService);
   private readonly inititalizing = inject(StartUpProgress);
   private readonly srvGW = inject(GullwingApiService);
@@ -35,8 +33,7 @@ export class PermissionProbe {
   /** Not needed while the last precise position is fresh. */
   async checkPermissions(): Promise<void> {
     if (this.profile.isMobileWeb) return;
-    const taken = await this.srvStorage.getItem<number | string>('geolastlocationTaken').catch(() => undefined);
-    if (taken !== undefined && Date.now() - new Date(taken).getTime() < FRESH_FOR) return;
+    if ((await this.lastFix.minutesAgo()) < FRESH_MINUTES) return;
     await this._checkPermission();
     await this.srvUser.set(this.srvUser.get()).catch(() => undefined);
   }

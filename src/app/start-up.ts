@@ -8,13 +8,12 @@ import { HostSession } from '../consumer/services/account/host-session';
 import { Restarts } from '../consumer/services/account/restarts';
 import { SavedLists } from '../consumer/services/account/saved-lists';
 import { Constants } from '../consumer/services/backend/constants';
-import { CurrencyService } from '../consumer/services/backend/currency.service';
+import { CurrencyService, currenciesToObj } from '../consumer/services/backend/currency.service';
 import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
 import { HostApi } from '../consumer/services/backend/host-api';
 import { Maps } from '../consumer/services/device/maps';
 import { ScriptInjectorService } from '../consumer/services/device/script-injector.service';
 import { AlertService } from '../consumer/services/dialogs/alert.service';
-import { Kitchens } from '../consumer/services/kitchens/kitchens';
 import { Menus } from '../consumer/services/menus/menus';
 import { AWSService } from '../consumer/services/photos/aws.service';
 import { Markers } from '../consumer/services/state/markers';
@@ -60,7 +59,6 @@ export class StartUp {
   private readonly registration = inject(GuestRegistration);
   private readonly restarts = inject(Restarts);
   private readonly hostSession = inject(HostSession);
-  private readonly kitchens = inject(Kitchens);
   private readonly maps = inject(Maps);
   private readonly markers = inject(Markers);
   private readonly languages = inject(Languages);
@@ -260,7 +258,7 @@ export class StartUp {
     const result = await this.srvCurrencies.getAllCurrencies();
     if (result.status !== 'OK') return;
     Constants.allCurrencies = result.data;
-    Constants.allCurrenciesObj = this.kitchens.currenciesToObj(result.data);
+    Constants.allCurrenciesObj = currenciesToObj(result.data);
   }
 
   /** Fails quietly: most customers have no kitchen. */

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import type { IToastOptions } from '../../consumer/interfaces/toast-options';
 import { Overlays } from '../../navigation/overlays';
 
-/** Short notices on the host's side. The customer's ToastService has other rules. */
+/** Short notices on the host's side. ToastService, the customer's, has other rules. */
 @Injectable({ providedIn: 'root' })
 export class HostToastService {
   private readonly overlays = inject(Overlays);

@@ -5,7 +5,7 @@ import { SecureStore } from '../../../platform/secure-store';
 import { startSandbox } from '../../../testing/sandbox';
 import { AppData } from '../backend/app-data';
 import { Constants } from '../backend/constants';
-import { CurrencyService } from '../backend/currency.service';
+import { CurrencyService, currenciesToObj } from '../backend/currency.service';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { Kitchens } from '../kitchens/kitchens';
 import { SharedService } from '../state/shared.service';
@@ -49,9 +49,8 @@ it('a new device gets a guest account, its settings, badge counts and currencies
   expect(Number(Constants.AppSettings.ORDER_SERVICE_CHARGES_IN_CENTS)).toBeGreaterThan(0);
   expect(counts).toHaveBeenCalledWith(expect.objectContaining({ alert: 1 }));
 
-  const kitchens = TestBed.inject(Kitchens);
   const table = await TestBed.inject(CurrencyService).getAllCurrencies();
-  const currencies = table.status === 'OK' ? kitchens.currenciesToObj(table.data) : undefined;
+  const currencies = table.status === 'OK' ? currenciesToObj(table.data) : undefined;
   expect(currencies).toHaveProperty('usd.currencyCode', 'USD');
-  expect(kitchens.ActiveKitchenCurrency).toMatchObject({ code: 'USD', symbol: '$' });
+  expect(TestBed.inject(Kitchens).ActiveKitchenCurrency).toMatchObject({ code: 'USD', symbol: '$' });
 });

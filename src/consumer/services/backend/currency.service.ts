@@ -39,3 +39,8 @@ export class CurrencyService {
     return Object.assign(currency, { code: currencyCode, name: currencyName, symbol: currencySymbol });
   }
 }
+
+/** By code in lower case. */
+export function currenciesToObj(currencies: ICurrency[]): Record<string, ICurrency> {
+  return Object.fromEntries(currencies.map((currency) => [currency.currencyCode.toLowerCase(), currency]));
+}

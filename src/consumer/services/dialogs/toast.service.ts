@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Overlays } from '../../../navigation/overlays';
 import type { IToastOptions } from '../../interfaces/toast-options';
 
-/** Short notices on the customer's side. The host's ToastService has other rules. */
+/** Short notices on the customer's side. HostToastService has other rules. */
 @Injectable({ providedIn: 'root' })
 export class ToastService {
   private readonly overlays = inject(Overlays);

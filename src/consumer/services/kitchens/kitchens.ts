@@ -13,11 +13,6 @@ export class Kitchens {
     return this.srvCurrencies.findByCode(this.srvBiz.get().businessCurrency || 'USD');
   }
 
-  /** By code in lower case. */
-  currenciesToObj(currencies: ICurrency[]): Record<string, ICurrency> {
-    return Object.fromEntries(currencies.map((currency) => [currency.currencyCode.toLowerCase(), currency]));
-  }
-
   isKeyBelongsToMyKitchen(key: string): boolean {
     return this.srvBiz.getAll().some((kitchen) => kitchen.key === key);
   }

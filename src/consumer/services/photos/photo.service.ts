@@ -18,7 +18,7 @@ export interface IPickedFile {
 const FOLDER = 'customer-media';
 const PHOTO = { width: 512, height: 512, quality: 60 };
 
-/** The customer's photos. The host's PhotoService has other rules. */
+/** The customer's photos. HostPhotoService has other rules. */
 @Injectable({ providedIn: 'root' })
 export class PhotoService {
   private readonly access = inject(PhotoAccess);
