@@ -44,6 +44,16 @@ export default tseslint.config(
     },
   },
   {
+    files: ['src/**/{pages,modals,components}/**/*.ts'],
+    ignores: ['**/*.spec.ts'],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        { patterns: [{ group: ['**/host-api'], message: 'HostMenus, HostOrders and their like know the endpoints.' }] },
+      ],
+    },
+  },
+  {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },
