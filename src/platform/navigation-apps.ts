@@ -24,14 +24,17 @@ export class NavigationApps {
   /** Lets the user choose the app. */
   async navigate(from: Point, to: Point, destinationName: string): Promise<void> {
     const apps = Object.entries(APPS).filter(([name]) => name !== 'Apple Maps' || this.profile.isIos);
-    const address = await this.overlays.actionSheet<string>({
+    await this.overlays.actionSheet({
       header: this.translate.instant('SELECT_APP_NAVIGATION'),
       subHeader: destinationName,
       buttons: [
-        ...apps.map(([text, addressOf]) => ({ text, data: addressOf(from, to) })),
+        ...apps.map(([text, addressOf]) => ({
+          text,
+          // Within the tap: iPhones block what opens later.
+          handler: () => void window.open(addressOf(from, to), '_blank', 'noopener'),
+        })),
         { text: this.translate.instant('CANCEL'), role: 'cancel' },
       ],
     });
-    if (address) window.open(address, '_blank', 'noopener');
   }
 }
