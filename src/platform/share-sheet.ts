@@ -13,6 +13,9 @@ export interface ShareContent {
   url?: string;
 }
 
+/** Milliseconds until a share goes out without its picture. */
+const LONGEST_WAIT = 4000;
+
 const encode = encodeURIComponent;
 
 /** Addresses that open an app with something to send, on phones as in browsers. */
@@ -35,7 +38,8 @@ export class ShareSheet {
     const { subject: title, text, image } = content;
     const url = content.url || undefined; // phones refuse an empty one, and browsers take it for the app's own address
     if (this.kind === 'device') {
-      await Share.share({ title, text, url, files: image ? [await copyToDevice(image)] : undefined });
+      const file = image && (await copyToDevice(image));
+      await Share.share({ title, text, url, files: file ? [file] : undefined });
     } else if (this.kind === 'web' && 'share' in navigator) {
       await navigator.share({ title, text, url });
     } else {
@@ -54,9 +58,10 @@ export class ShareSheet {
   }
 }
 
-/** Phones share only pictures that they hold themselves. */
-async function copyToDevice(image: string): Promise<string> {
+/** Phones share only pictures that they hold themselves. undefined if it does not come in time. */
+function copyToDevice(image: string): Promise<string | undefined> {
   const file = { path: 'shared.jpg', directory: Directory.Cache };
-  await Filesystem.downloadFile({ url: image, ...file });
-  return (await Filesystem.getUri(file)).uri;
+  const copy = Filesystem.downloadFile({ url: image, ...file }).then(() => Filesystem.getUri(file));
+  const tooLate = new Promise<undefined>((resolve) => setTimeout(resolve, LONGEST_WAIT));
+  return Promise.race([copy.then(({ uri }) => uri).catch(() => undefined), tooLate]);
 }
