@@ -45,7 +45,7 @@ export class Keyboard {
     const screen = window.visualViewport;
     let wasOpen = false;
     const look = () => {
-      const isOpen = innerHeight - screen!.height > LEAST_HEIGHT;
+      const isOpen = innerHeight - screen!.height * screen!.scale > LEAST_HEIGHT;
       if (isOpen !== wasOpen) this.zone.run(() => listener.next((wasOpen = isOpen)));
     };
     screen?.addEventListener('resize', look);
