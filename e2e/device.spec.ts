@@ -23,6 +23,14 @@ async function choose(page: Page, name: string, ...files: string[]): Promise<voi
   await (await chooser).setFiles(files);
 }
 
+async function draw(page: Page, kind: string): Promise<Buffer> {
+  const url = await page.evaluate((type) => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 1600, height: 1200 });
+    return canvas.toDataURL(type, 0.5);
+  }, kind);
+  return Buffer.from(url.split(',')[1], 'base64');
+}
+
 async function expectUploads(page: Page, count: number, width = 512): Promise<void> {
   await result(page, `resolved ${count}`);
   const photos = page.getByRole('img', { name: 'Uploaded' });
@@ -138,6 +146,25 @@ test('the camera is asked for once, then takes photos and shows what it sees', a
   await press(page, 'Front camera');
   await expectUploads(page, 1, 800);
   await expect(page.locator('video')).toHaveCount(0);
+});
+
+test('a photo is uploaded with its own data; another picture becomes one of 1280 pixels', async ({ page, openApp }) => {
+  await openApp('open=TryDevicePage');
+  for (const [kind, width] of [
+    ['image/jpeg', 1600],
+    ['image/png', 1280],
+  ] as const) {
+    const buffer = await draw(page, kind);
+    await press(page, 'Kitchen photos');
+    const chooser = page.waitForEvent('filechooser');
+    await press(page, 'Take Photo');
+    if (kind === 'image/jpeg') await press(page, 'Allow');
+    await (await chooser).setFiles({ name: 'photo', mimeType: kind, buffer });
+    await expectUploads(page, 1, width);
+    const address = await page.getByRole('img', { name: 'Uploaded' }).getAttribute('src');
+    const stored = await (await page.request.get(address!)).body();
+    expect(stored.equals(buffer)).toBe(kind === 'image/jpeg');
+  }
 });
 
 test('a host uploads a photo at once, or keeps several on the phone', async ({ page, openApp }) => {

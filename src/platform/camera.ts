@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { MediaResult } from '@capacitor/camera';
 import { photoFrom } from './base64';
-import { type JpegOptions, toJpeg } from './jpeg';
+import { type JpegOptions, LONGEST_SIDE, QUALITY, toJpeg } from './jpeg';
 import { Permissions } from './permissions';
 import { Profile } from './profile';
 
@@ -55,7 +55,13 @@ export class Camera {
   }
 }
 
-const pluginOptions = ({ width, height, quality, isEditable }: PhotoOptions) => ({
+/** Phones encode each photo anew. */
+const pluginOptions = ({
+  width = LONGEST_SIDE,
+  height = LONGEST_SIDE,
+  quality = QUALITY,
+  isEditable,
+}: PhotoOptions) => ({
   targetWidth: width,
   targetHeight: height,
   quality,

@@ -1,3 +1,9 @@
+import { withoutNotes } from './jpeg-data';
+
+/** In pixels: more shows nothing more on a phone. */
+export const LONGEST_SIDE = 1280;
+export const QUALITY = 85;
+
 export interface JpegOptions {
   /** The box that the photo must fit in. */
   width?: number;
@@ -6,13 +12,24 @@ export interface JpegOptions {
   quality?: number;
 }
 
-/** Any picture that the browser can draw, upright, as a JPEG. */
+/**
+ * Any picture that the browser can draw, upright, as a JPEG. One that fits keeps its own data: encoded anew it would
+ * only grow or lose.
+ */
 export async function toJpeg(
   picture: ImageBitmapSource,
-  { width = Infinity, height = Infinity, quality = 100 }: JpegOptions = {},
+  { width = Infinity, height = Infinity, quality = QUALITY }: JpegOptions = {},
 ): Promise<Blob> {
   const bitmap = await createImageBitmap(picture);
-  const scale = Math.min(1, width / bitmap.width, height / bitmap.height);
+  const isFitting = bitmap.width <= width && bitmap.height <= height;
+  const own = isFitting && picture instanceof Blob && withoutNotes(await picture.arrayBuffer());
+  if (own) {
+    bitmap.close();
+    return own;
+  }
+
+  const limit = LONGEST_SIDE / Math.max(bitmap.width, bitmap.height);
+  const scale = Math.min(1, limit, width / bitmap.width, height / bitmap.height);
   const canvas = document.createElement('canvas');
   canvas.width = Math.round(bitmap.width * scale);
   canvas.height = Math.round(bitmap.height * scale);

@@ -203,7 +203,7 @@ export class HostPhotoService {
   }
 }
 
-const sizeOf = ({ width = SIZE, height = SIZE }: IPhotoOptions) => ({ width, height, quality: 100 });
+const sizeOf = ({ width = SIZE, height = SIZE }: IPhotoOptions) => ({ width, height });
 
 const forVideos = ({ Key, VideoBucket, VideoBucketBase64Policy, VideoBucketSignature }: IUploadPolicy) => ({
   Key,

@@ -22,7 +22,7 @@ export class ImageCacheDirective {
   async keepCopy(address: string): Promise<void> {
     try {
       const picture = await fetch(address, { credentials: 'omit' });
-      const copy = await dataUrlOf(await toJpeg(await picture.blob()));
+      const copy = await dataUrlOf(await toJpeg(await picture.blob(), { quality: 100 }));
       this.setImage(await this.srvStorage.setItem(encodeURIComponent(address), copy));
     } catch (error) {
       log.i('No copy of the picture', error);
