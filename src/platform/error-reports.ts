@@ -28,8 +28,7 @@ export class ErrorReports {
   }
 
   private async start() {
-    const sentry = await import('@sentry/browser');
-    sentry.init({ dsn: settings.errorReportsDsn });
-    return sentry;
+    const { startReporter } = await import('./error-reporter');
+    return startReporter(settings.errorReportsDsn);
   }
 }

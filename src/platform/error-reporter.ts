@@ -1,0 +1,15 @@
+import { captureException, init } from '@sentry/browser';
+
+/** What the user did and where it happened: requests hold the user's position, the console holds anything. */
+const DIARIES = ['Breadcrumbs', 'Console'];
+
+/** Reports carry the error alone. */
+export function startReporter(dsn: string): { captureException: typeof captureException } {
+  init({
+    dsn,
+    integrations: (all) => all.filter(({ name }) => !DIARIES.includes(name)),
+    // Else the service notes the address that a report comes from.
+    dataCollection: { userInfo: false },
+  });
+  return { captureException };
+}
