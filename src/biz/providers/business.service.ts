@@ -184,7 +184,6 @@ function noManager(): IManager {
     parlavoId: null,
     isRoot: null,
     isSocialAccount: null,
-    socialId: null,
     isLoggedOut: null,
     stripeCustomerId: null,
     billingActivationNotifiedAt: null,

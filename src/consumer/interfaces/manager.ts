@@ -17,7 +17,6 @@ export interface IManager {
   parlavoId: string | null;
   isRoot: boolean | null;
   isSocialAccount: boolean | null;
-  socialId: string | null;
   isLoggedOut: boolean | null;
   stripeCustomerId: string | null;
   billingActivationNotifiedAt: string | null;

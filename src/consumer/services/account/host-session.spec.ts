@@ -135,7 +135,7 @@ describe('HostSession', () => {
   it('takes the mark from a kitchen that the server no longer names, and keeps no secrets', async () => {
     await TestBed.inject(BusinessManagerService).update({ id: 5, selected: true });
     const business = { id: 6, businessName: 'Kept', password: 'secret', accessToken: 'secret' };
-    const manager = { id: 1, activeBusinessId: 6, password: 'secret' };
+    const manager = { id: 1, activeBusinessId: 6, password: 'secret', socialId: 'secret' };
     const info = { manager, businesses: [{ business, categories: [], pendingOrders: 0 }] };
     await host.kitchenCheckAndAuth();
     await sandbox.control('POST', '/rules', { path: CHECK_STATUS, data: { info } });

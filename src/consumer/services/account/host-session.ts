@@ -248,6 +248,9 @@ export class HostSession {
   }
 }
 
+/** The id of a social account is its password. */
 function withoutSecrets<Account extends object>(account: Account): Account {
-  return Object.fromEntries(Object.entries(account).filter(([field]) => !/password|token/i.test(field))) as Account;
+  return Object.fromEntries(
+    Object.entries(account).filter(([field]) => !/password|token|socialId/i.test(field)),
+  ) as Account;
 }
