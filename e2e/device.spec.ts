@@ -31,6 +31,20 @@ async function draw(page: Page, kind: string): Promise<Buffer> {
   return Buffer.from(url.split(',')[1], 'base64');
 }
 
+/** A browser keeps them in a database. */
+const keptPhotos = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<string[]>((resolve) => {
+        indexedDB.open('Disc').onsuccess = ({ target }) => {
+          const database = (target as IDBOpenDBRequest).result;
+          const keys = database.transaction('FileStorage').objectStore('FileStorage').getAllKeys();
+          keys.onsuccess = () => resolve(keys.result.map(String).filter((path) => path.endsWith('.jpg')));
+          database.close();
+        };
+      }),
+  );
+
 async function expectUploads(page: Page, count: number, width = 512): Promise<void> {
   await result(page, `resolved ${count}`);
   const photos = page.getByRole('img', { name: 'Uploaded' });
@@ -181,6 +195,19 @@ test('a host uploads a photo at once, or keeps several on the phone', async ({ p
   const photos = page.getByRole('img', { name: 'Uploaded' });
   await expect(photos).toHaveCount(2);
   await expect.poll(() => photos.last().evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(500);
+});
+
+test('a log-out deletes the photos that were kept on the phone', async ({ page, openApp }) => {
+  await openApp('open=TryDevicePage');
+  await press(page, 'Profile photo');
+  await press(page, 'Take Picture');
+  await choose(page, 'Allow', DISH);
+  await expectUploads(page, 1);
+  expect(await keptPhotos(page)).toHaveLength(1);
+
+  await openApp('open=TryRestartsPage');
+  await press(page, 'Log out');
+  await expect.poll(() => keptPhotos(page)).toEqual([]);
 });
 
 test.describe('the mobile web', () => {

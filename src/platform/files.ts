@@ -21,6 +21,15 @@ export class Files {
     return typeof data === 'string' ? photoFrom(data) : data;
   }
 
+  /** Deletes all photos. The phone keeps files of its own beside them. */
+  async clear(): Promise<void> {
+    const { Filesystem, Directory } = await import('@capacitor/filesystem');
+    const directory = Directory.Data;
+    const { files } = await Filesystem.readdir({ path: '', directory });
+    const photos = files.filter(({ name }) => /\.jpe?g$/.test(name));
+    await Promise.all(photos.map(({ name }) => Filesystem.deleteFile({ path: name, directory })));
+  }
+
   /** The full path; that of the directory for an empty name. */
   async path(name: string): Promise<string> {
     const { Filesystem, Directory } = await import('@capacitor/filesystem');

@@ -6,6 +6,7 @@ import { Openings } from '../../../navigation/openings';
 import type { PageParams } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
 import { DocumentStore } from '../../../platform/document-store/document-store';
+import { Files } from '../../../platform/files';
 import { HostApi } from '../backend/host-api';
 import { Badges } from '../state/badges';
 import { BusinessManagerService } from '../state/business-manager.service';
@@ -31,6 +32,7 @@ export class Restarts {
   private readonly srvBizApi = inject(HostApi);
   private readonly documents = inject(DocumentStore);
   private readonly languages = inject(Languages);
+  private readonly files = inject(Files);
   private readonly rootNav = inject(RootNav);
   private readonly modals = inject(Modals);
   private readonly openings = inject(Openings);
@@ -61,7 +63,7 @@ export class Restarts {
       await this.leavePages();
       this.srvShared.$PageActions.next({ action: 'PREPARE_CUSTOMER_LOG_OUT' });
 
-      await this.srvStorage.clearAll();
+      await Promise.all([this.srvStorage.clearAll(), this.files.clear().catch(() => undefined)]);
       await this.language.setAppLanguage(this.languages.current).catch(() => undefined);
       this.srvBizManager.clearMemory();
       this.srvBusiness.unload();
