@@ -153,8 +153,6 @@ const orders: SeedOrder[] = [
   },
 ];
 
-const waiting = ['reserved', 'delivery'];
-
 export function seedOrders(world: World): void {
   const { store } = world;
   for (const { start, placed, ...given } of orders) {
@@ -162,7 +160,7 @@ export function seedOrders(world: World): void {
     const kitchen = store.kitchens.need(store.menus.need(given.offerId).businessId);
     const order = newOrder(world, given);
     const home = given.addressId ? store.addresses.need(given.addressId) : store.customers.need(given.customerId);
-    const steps = [placed, ...(waiting.includes(order.status) ? [] : [`${placed} +5m`])];
+    const steps = [placed, ...(order.shipStatus === 'pending' ? [] : [start])];
     const fee = isDelivery ? kitchen.deliveryFee : 0;
     store.orders.put({
       ...order,
