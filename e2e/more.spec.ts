@@ -1,0 +1,34 @@
+import { expect, shown, test } from './support/test';
+
+test('the account and its open verifications are followed from the More tab', async ({ openApp, page, sandbox }) => {
+  const customers = await sandbox.control<{ id: number; email: string }[]>('GET', '/state/customers');
+  const { id, email } = customers.find((customer) => customer.email === 'customer@example.com')!;
+  await sandbox.control('PATCH', `/state/customers/${id}`, { isEmailVerified: false, isPhoneVerified: true });
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'More' }).click();
+  await expect(shown(page, '1 Step Left')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Resend Email' }).click();
+  await expect(page.getByText('Verification email has been re-sent.')).toBeVisible();
+  const [mail] = await sandbox.control<{ link: string }[]>('GET', `/mail?to=${email}`);
+  await page.request.get(mail.link);
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await expect(shown(page, '1 Step Left')).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Refresh' })).toBeHidden();
+});
+
+test('a host goes to the other mode and back, and logs out', async ({ openApp, page }) => {
+  await openApp('as=host');
+  const more = page.getByRole('tab', { name: 'More' });
+  await more.click();
+  await page.getByRole('button', { name: 'Switch if you are a Customer' }).click();
+  await expect(page.getByRole('tab', { name: 'Home Chefs' })).toBeVisible();
+  await more.click();
+  await page.getByRole('button', { name: 'Switch if you are a Home Cook' }).click();
+  await expect(page.getByRole('tab', { name: 'Billing' })).toBeVisible();
+
+  await more.click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByRole('button', { name: 'Continue as Customer' })).toBeVisible();
+});
