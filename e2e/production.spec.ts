@@ -9,7 +9,7 @@ const test = base.extend<{ sandbox: Sandbox }>({
   },
 });
 
-test('the production build starts in a browser', async ({ page, sandbox }) => {
+test('the production build starts in a browser and brings the notices of its packages', async ({ page, sandbox }) => {
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.message));
   // Whatever backend the build was made for, here the sandbox answers.
@@ -28,4 +28,5 @@ test('the production build starts in a browser', async ({ page, sandbox }) => {
   await page.getByRole('button', { name: 'Continue as Customer' }).click();
   await expect(page.getByText('Lamb Karahi')).toBeVisible();
   expect(errors).toEqual([]);
+  expect(await (await page.request.get(`${sandbox.url}/3rdpartylicenses.txt`)).text()).toContain('MIT License');
 });
