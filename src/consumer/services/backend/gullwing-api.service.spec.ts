@@ -48,6 +48,7 @@ describe('GullwingApiService', () => {
         srvGW.requestResendCode('+1'),
         srvGW.getComingSoonOffers(page),
         srvGW.loadActiveOffersCount(),
+        srvGW.getCategories(0, 0),
         srvGW.getCompleteOfferById(201),
         srvGW.getCompleteOfferById(201, 'reward_offer'),
         srvGW.grabOffer(menu, point),

@@ -208,6 +208,11 @@ export class GullwingApiService extends BackendClient {
     return this.get('/api/public/offer-categories', { latitude, longitude });
   }
 
+  /** The same under another name. */
+  getCategories(latitude: number | null, longitude: number | null): Reply<ICategory[]> {
+    return this.getCatsByOffers(latitude, longitude);
+  }
+
   getAllCategories(): Reply<ICategory[]> {
     return this.get('/api/categories');
   }
