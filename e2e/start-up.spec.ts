@@ -87,7 +87,7 @@ test('a start that was overtaken by a newer one does nothing more', async ({ pag
   await press(page, 'Host mode');
   await expect(shown(page, 'Switching to Host Mode')).toBeVisible();
   await page.evaluate(() => ['offline', 'online'].forEach((change) => dispatchEvent(new Event(change))));
-  await expect(page.getByRole('dialog', { name: 'Cash on Delivery' })).toBeVisible();
+  await expect(page.getByRole('dialog', { name: 'Cash on Pick Up / Delivery' })).toBeVisible();
   await expect.poll(async () => (await starts()).length).toBe(2);
 
   const late = page.waitForResponse('**/oauth/token**');
@@ -278,5 +278,5 @@ test('a link to host mode opens the app there', async ({ page, openApp, sandbox 
   await expect(tab(page, 'Home')).toBeVisible();
   const { id } = await sandbox.control<{ id: string }>('POST', '/links', { campaign: 'host_mode' });
   await openApp(`link=${id}`);
-  await expect(page.getByRole('dialog', { name: 'Cash on Delivery' })).toBeVisible();
+  await expect(page.getByRole('dialog', { name: 'Cash on Pick Up / Delivery' })).toBeVisible();
 });
