@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { SavedLists } from '../consumer/services/account/saved-lists';
 import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
 import { DeviceInfo } from '../consumer/services/device/device-info';
 import { Markers } from '../consumer/services/state/markers';
@@ -19,6 +20,7 @@ export class OpenByAddress {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvUser = inject(UserService);
   private readonly device = inject(DeviceInfo);
+  private readonly savedLists = inject(SavedLists);
   private readonly markers = inject(Markers);
   private readonly rootNav = inject(RootNav);
   private readonly query = new URLSearchParams(location.search);
@@ -48,6 +50,7 @@ export class OpenByAddress {
       isHostModeOn: as === 'host',
       paymentEmails: JSON.parse(data.paymentEmails || '[]'),
     });
+    await this.savedLists.afterUserRegistration();
     await this.markers.setCategoriesFirstTime(true);
   }
 
