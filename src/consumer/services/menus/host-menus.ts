@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { fromServer } from '../../../base/dates';
 import type { IPaged } from '../../interfaces/api-response';
 import type { IMenuGuest } from '../../interfaces/guest';
 import type {
@@ -102,5 +103,10 @@ export class HostMenus {
 
   addCustomOrder(order: ICustomOrder): Reply<IHostOffer> {
     return this.srvBizApi.post('business/offers/custom', customOrderBody(order));
+  }
+
+  /** A menu whose serving is still to start counts as one of today's. */
+  setTodaysMenuProp(menu: Pick<IHostOffer, 'initDate' | 'isTodayMenuItem'>): void {
+    menu.isTodayMenuItem = fromServer(menu.initDate).isAfter(new Date());
   }
 }

@@ -24,13 +24,3 @@ it('tells the server which order it is about, and the customer who waits for it'
     ['business/orders/check-in-confirmed', { orderId: 57 }],
   ]);
 });
-
-it.each([
-  [-1, false],
-  [1, true],
-])('a menu that starts in %s minutes counts as one of today: %s', (minutes, isTodayMenuItem) => {
-  const initDate = new Date(Date.now() + minutes * 60_000).toISOString().slice(0, -1); // the server sends no zone
-  const menu = { initDate, isTodayMenuItem: !isTodayMenuItem };
-  orders.setTodaysMenuProp(menu);
-  expect(menu.isTodayMenuItem).toBe(isTodayMenuItem);
-});

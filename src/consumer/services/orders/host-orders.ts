@@ -1,9 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { fromServer } from '../../../base/dates';
 import type { IPaged } from '../../interfaces/api-response';
 import type { EOrderActionType } from '../../interfaces/enums';
-import type { IHostOffer } from '../../interfaces/offer';
 import type { IHostOrder, IHostOrderDetails, IShippingStep } from '../../interfaces/order';
 import { type Reply, path } from '../backend/backend-client';
 import { HostApi } from '../backend/host-api';
@@ -98,11 +96,6 @@ export class HostOrders {
   /** Tells whether the order was completed. The customer of this answer is the host's own account. */
   postisReviewed(answer: { orderId: number | string; customerId: number; comments: string; reply: boolean }): Reply {
     return this.srvBizApi.post('business/orders/confirmed-order-reply', answer);
-  }
-
-  /** A menu whose serving is still to start counts as one of today's. */
-  setTodaysMenuProp(menu: Pick<IHostOffer, 'initDate' | 'isTodayMenuItem'>): void {
-    menu.isTodayMenuItem = fromServer(menu.initDate).isAfter(new Date());
   }
 }
 
