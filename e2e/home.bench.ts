@@ -3,6 +3,8 @@ import { addressOfHome, fillFeed, pullToRefresh, startOver } from './support/hom
 import { test } from './support/test';
 
 const SLOWER = 4;
+/** What each request takes longer on the way to a server that is not this machine. */
+const DELAY = 60;
 const REFRESHES = 50;
 
 interface Measured {
@@ -16,23 +18,34 @@ const firstDish = (page: Page) => page.locator('dish-list .dish-card').first().w
 test('home tab', async ({ context, sandbox }) => {
   const print = (what: string, value: number, unit = 'ms') =>
     console.log(`${what.padEnd(42)} ${value.toFixed(unit === 'MB' ? 1 : 0).padStart(5)} ${unit}`);
-  const open = async (address: string, cacheDisabled = false): Promise<[Page, CDPSession, number]> => {
+  const open = async (
+    address: string,
+    { cacheDisabled = false, rate = SLOWER, latency = 0 } = {},
+  ): Promise<[Page, CDPSession, number]> => {
     const page = await context.newPage();
     const browser = await context.newCDPSession(page);
+    await browser.send('Network.enable');
     await browser.send('Network.setCacheDisabled', { cacheDisabled });
-    await browser.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+    await browser.send('Emulation.setCPUThrottlingRate', { rate });
+    const speed = { offline: false, latency, downloadThroughput: -1, uploadThroughput: -1 };
+    await browser.send('Network.emulateNetworkConditions', speed);
     const started = performance.now();
     await page.goto(address, { waitUntil: 'commit' });
     await firstDish(page);
     return [page, browser, performance.now() - started];
   };
 
-  console.log(`\nOn a CPU ${SLOWER} times slower:`);
   await startOver(sandbox);
   const [first] = await open(addressOfHome()); // leaves a known customer behind
   await first.close();
+  const [far, , farTime] = await open('/?device=web', { cacheDisabled: true, rate: 1, latency: DELAY });
+  print(`first dishes, ${DELAY} ms of delay per request`, farTime);
+  await far.close();
+
+  console.log(`\nOn a CPU ${SLOWER} times slower:`);
   for (const start of ['cold', 'warm']) {
-    const [page, , time] = await open('/?device=web', start === 'cold');
+    const [page, , time] = await open('/?device=web', { cacheDisabled: start === 'cold' });
+    if (start === 'cold') print('first paint', await firstPaint(page));
     print(`first dishes, ${start} start`, time);
     if (start === 'warm') print('from a tap to the opened dish', await timeToOpen(page));
     await page.close();
@@ -55,6 +68,9 @@ test('home tab', async ({ context, sandbox }) => {
   await firstDish(page);
   print(`heap after ${REFRESHES} refreshes`, await heap(browser), 'MB');
 });
+
+const firstPaint = (page: Page) =>
+  page.evaluate(() => performance.getEntriesByName('first-contentful-paint')[0].startTime);
 
 async function timeToOpen(page: Page): Promise<number> {
   await page.waitForTimeout(1_000); // nobody chooses a dish sooner

@@ -9,8 +9,8 @@ run('npm', 'run', '--silent', 'build:app');
 
 const env = { ...process.env, APP_DIR: 'dist/app/browser' };
 const server = spawn(process.execPath, ['dist/sandbox/main.mjs'], { stdio: 'inherit', env });
-// Not through npx, which would end without it.
-const build = ['node_modules/@angular/cli/bin/ng.js', 'build', '--configuration', 'sandbox', '--watch'];
+// Not through npm, which would end without it.
+const build = ['scripts/build-app.mjs', 'sandbox', '--watch'];
 const builder = watch && spawn(process.execPath, build, { stdio: 'inherit' });
 
 server.on('exit', (code) => {
