@@ -70,7 +70,7 @@ for (const { what, words, query, then = 'Continue as Customer' } of LOST_CODE) {
       await (isLost && (await response.text()).includes(words) ? route.abort() : route.fulfill({ response }));
     });
     await openApp(query);
-    const tryAgain = page.getByRole('button', { name: /try.again/i });
+    const tryAgain = page.getByRole('button', { name: 'Try Again' });
     await tryAgain.waitFor();
     isLost = false;
     await tryAgain.click();

@@ -5,8 +5,8 @@ import {
   provideZoneChangeDetection,
 } from '@angular/core';
 import { provideHttpClient } from '@angular/common/http';
-import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
-import { LanguageLoader } from '../languages/languages';
+import { provideMissingTranslationHandler, provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
+import { LanguageLoader, MissingTexts } from '../languages/languages';
 import { ErrorHook } from './error-hook';
 import { provideIonic } from './provide-ionic';
 
@@ -18,6 +18,10 @@ export const appConfig: ApplicationConfig = {
     provideZoneChangeDetection(),
     provideHttpClient(),
     provideIonic({ mode: 'ios', hardwareBackButton: true, swipeBackEnabled: false }),
-    provideTranslateService({ loader: provideTranslateLoader(LanguageLoader), fallbackLang: 'en' }),
+    provideTranslateService({
+      loader: provideTranslateLoader(LanguageLoader),
+      missingTranslationHandler: provideMissingTranslationHandler(MissingTexts),
+      fallbackLang: 'en',
+    }),
   ],
 };

@@ -1,5 +1,11 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { TranslateLoader, TranslateService, type TranslationObject } from '@ngx-translate/core';
+import {
+  MissingTranslationHandler,
+  type MissingTranslationHandlerParams,
+  TranslateLoader,
+  TranslateService,
+  type TranslationObject,
+} from '@ngx-translate/core';
 import { type Observable, firstValueFrom, from } from 'rxjs';
 
 /** The texts of each language are a chunk of their own, fetched when the language is first used. */
@@ -15,6 +21,20 @@ export type LanguageCode = keyof typeof LANGUAGES;
 export class LanguageLoader extends TranslateLoader {
   override getTranslation(code: LanguageCode): Observable<TranslationObject> {
     return from(LANGUAGES[code].texts().then((file) => file.default));
+  }
+}
+
+/** What the progress page says before the texts have arrived, and when none do. */
+const FIRST_TEXTS: Record<string, string> = {
+  LOADING: 'Loading',
+  TRULY_EXP_TASTE_OF_CULTURE: '',
+  TRY_AGAIN: 'Try Again',
+};
+
+@Injectable()
+export class MissingTexts extends MissingTranslationHandler {
+  override handle({ key }: MissingTranslationHandlerParams): string {
+    return FIRST_TEXTS[key] ?? key;
   }
 }
 

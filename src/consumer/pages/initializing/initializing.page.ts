@@ -1,6 +1,5 @@
 import { Component, type OnDestroy, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { SharedService } from '../../services/state/shared.service';
@@ -15,7 +14,7 @@ export interface Switching {
 /** Stands on the screen while the app starts or starts again, and offers to try again when that failed. */
 @Component({
   selector: 'app-initializing-page',
-  imports: [IonContent, IonSpinner, TranslatePipe],
+  imports: [IonContent, TranslatePipe],
   templateUrl: './initializing.page.html',
   styleUrl: './initializing.page.scss',
   host: { class: 'dark-top' },
@@ -41,6 +40,10 @@ export class InitializingPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.ga.trackView('InitializingPage');
+  }
+
+  ionViewDidEnter(): void {
+    document.getElementById('first-picture')?.remove();
   }
 
   ngOnDestroy(): void {
