@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { type Sandbox } from './sandbox';
+import { allowPosition } from './test';
 
 const NOON = '2027-01-15T12:00:00-08:00';
 
@@ -14,6 +15,7 @@ interface Circumstances {
 
 export async function openDish(...dish: Parameters<typeof addressOf>): Promise<void> {
   const [page] = dish;
+  await allowPosition(page);
   await page.goto(await addressOf(...dish));
 }
 

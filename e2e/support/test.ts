@@ -30,12 +30,17 @@ export const test = base.extend<{ openApp: (query?: string) => Promise<void> }, 
   },
   openApp: async ({ page }, use) => {
     await use(async (query = '') => {
+      if (query.includes('as=')) await allowPosition(page);
       await page.goto(`/?ionic:animated=false&${query}`);
     });
   },
 });
 
 export { expect };
+
+/** The home tab asks for the position after a while, above whatever a test does there. */
+export const allowPosition = (page: Page) =>
+  page.addInitScript(() => (localStorage['emulated-permissions'] ??= '{"location":"authorized"}'));
 
 /** The visible ones among equal texts: pages beneath and in other tabs stay in the document, hidden. */
 export const shown = (page: Page, text: string | RegExp) =>
