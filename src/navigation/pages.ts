@@ -117,7 +117,7 @@ const PAGES = {
   ShippingAddressesPage: notBuilt,
   ShippingFiltersPage: notBuilt,
   ShoppingCartPage: notBuilt,
-  SignupPage: notBuilt,
+  SignupPage: () => import('../consumer/pages/signup/signup.page').then((m) => m.SignupPage),
   SubscribedPlacesPage: notBuilt,
   SubsKitchensPage: notBuilt,
   SurveyModalPage: notBuilt,

@@ -12,6 +12,13 @@ export interface JpegOptions {
   quality?: number;
 }
 
+/** The picture of another server. Rejects if it doesn't load, or may not be copied. */
+export async function pictureAt(url: string): Promise<HTMLImageElement> {
+  const picture = Object.assign(new Image(), { crossOrigin: 'anonymous', src: url });
+  await picture.decode();
+  return picture;
+}
+
 /**
  * Any picture that the browser can draw, upright, as a JPEG. One that fits keeps its own data: encoded anew it would
  * only grow or lose.

@@ -1,8 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { newGUID } from '../../../base/new-guid';
-import { webStorage } from '../../../platform/web-storage';
 import type { IApiResponse } from '../../interfaces/api-response';
 import type { ICustomer, ICustomerSignup } from '../../interfaces/customer';
 import type { IUser, IUserDevice } from '../../interfaces/user';
@@ -12,14 +10,10 @@ import { AlertService } from '../dialogs/alert.service';
 import { SharedService } from '../state/shared.service';
 import { StartUpProgress } from '../state/start-up-progress';
 import { UserService } from '../state/user.service';
+import { RegistrationRecords, SHARED_SERIAL_NUMBER, accountIn } from './registration-records';
 
 /** "success", the reply that refused the guest, or "Error " and the code of what failed. */
 export type RegistrationResult = string | IApiResponse<unknown>;
-
-const REGISTERED = ['customer_create_success', 'account_registered_with_email'];
-
-/** What devices send that cannot give an id of their own, every browser among them. */
-const SHARED_SERIAL_NUMBER = 'abcdefghijklmnopqrstuvwxyz1234567890';
 
 /** Registers a silent guest account, so that nobody has to sign up to look around. */
 @Injectable({ providedIn: 'root' })
@@ -27,48 +21,24 @@ export class GuestRegistration {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvUser = inject(UserService);
   private readonly srvAlert = inject(AlertService);
-  private readonly translate = inject(TranslateService);
   private readonly device = inject(DeviceInfo);
+  private readonly records = inject(RegistrationRecords);
   private readonly srvShared = inject(SharedService);
   private readonly inititalizing = inject(StartUpProgress);
 
   async createNewUser(): Promise<RegistrationResult> {
     this.inititalizing.progress('Create New User');
-    const { model, uuid, platform, osVersion } = await this.inititalizing.step(this.device.getDeviceInfo());
+    const device = await this.inititalizing.step(this.device.getDeviceInfo());
     const app = await this.inititalizing.step(this.device.getAppInfo());
     this.inititalizing.progress('Collect App Info');
     const serialNumber = await this.inititalizing.step(this.device.getDeviceUDID().catch(() => undefined));
     if (serialNumber) this.inititalizing.progress('Collect Device Info');
 
     return this.regUserAndAuth({
-      email: '',
+      ...this.records.create({ device, app, serialNumber: serialNumber || SHARED_SERIAL_NUMBER }),
       firstName: 'GUEST_',
-      lastName: '',
       password: newGUID(),
-      localization: this.browserLanguage(),
-      timezone: this.device.getTimezone(),
-      timezoneOffset: -new Date().getTimezoneOffset(),
-      latitude: 0,
-      longitude: 0,
-      country: '',
-      countryISO: '',
-      region: '',
-      city: '',
-      zipCode: '',
-      state: '',
-      deviceModel: model,
-      deviceUuid: uuid,
-      deviceChannel: platform,
-      osVersion,
-      appVersion: app.version,
-      appVersionCode: app.versionCode,
-      serialNumber: serialNumber || SHARED_SERIAL_NUMBER,
-      deviceToken: '',
-      source: webStorage.getItem('installedFromQr') ? 'qrcode' : 'default',
-      isSocialAccount: false,
-      socialId: '',
       isPhoneVerified: false,
-      phone: '',
     });
   }
 
@@ -77,11 +47,10 @@ export class GuestRegistration {
     const reply = await this.inititalizing.step(
       firstValueFrom(this.srvGW.sendUserInfo(guest)).catch(({ code }: { code?: string }) => `Error ${code ?? ''}`),
     );
-    if (typeof reply === 'string' || reply.status !== 'ok' || !REGISTERED.includes(reply.data?.code)) {
-      return this.fail(reply);
-    }
+    const customer = typeof reply === 'string' ? undefined : accountIn(reply);
+    if (!customer) return this.fail(reply);
     this.inititalizing.progress('Register New User Success');
-    await this.mergeCustomerInfo(guest, reply.data.result);
+    await this.mergeCustomerInfo(guest, customer);
     return 'success';
   }
 
@@ -131,10 +100,5 @@ export class GuestRegistration {
     // Without storage the guest lasts until the app is closed.
     await this.srvUser.set(user).catch(() => undefined);
     this.inititalizing.progress('New User Saved');
-  }
-
-  private browserLanguage(): string {
-    const language = this.translate.getBrowserLang() ?? 'en';
-    return language === 'zh' ? 'zh-hans' : language;
   }
 }

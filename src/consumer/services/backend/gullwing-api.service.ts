@@ -17,7 +17,7 @@ import type { IShippingAddress } from '../../interfaces/shipping-address';
 import type { ITokenReply } from '../../interfaces/token-reply';
 import type { ITransaction } from '../../interfaces/transaction';
 import type { IUploadPolicy } from '../../interfaces/upload-policy';
-import { BackendClient, type Query, type Reply, path } from './backend-client';
+import { BackendClient, type Query, type Reply, headersOf, path } from './backend-client';
 import { Constants } from './constants';
 import { comingSoonQuery, followedKitchensQuery, kitchenFeedQuery, menuFeedQuery } from './feed-queries';
 import { HttpService } from './http.service';
@@ -63,8 +63,10 @@ export class GullwingApiService extends BackendClient {
 
   // Account
 
-  getMyDetails(): Reply<ICustomer> {
-    return this.get('/api/public/customers');
+  /** Of whom the token belongs to, if there is one, else of whom the app is logged in as. */
+  getMyDetails(token?: string): Reply<ICustomer> {
+    const headers = token ? headersOf(token) : this.headers;
+    return this.request('GET', `${this.baseUrl}/api/public/customers`, { headers });
   }
 
   /** Fails after 20 seconds. */

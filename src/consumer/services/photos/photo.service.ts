@@ -16,7 +16,7 @@ export interface IPickedFile {
 }
 
 const FOLDER = 'customer-media';
-const PHOTO = { width: 512, height: 512, quality: 60 };
+export const PROFILE_PHOTO = { width: 512, height: 512, quality: 60 };
 
 /** The customer's photos. HostPhotoService has other rules. */
 @Injectable({ providedIn: 'root' })
@@ -38,7 +38,7 @@ export class PhotoService {
   }
 
   async takePicture(source: PictureSourceType): Promise<IPickedFile | undefined> {
-    const photo = await this.plugins.camera.getPicture(source, PHOTO).catch(() => undefined);
+    const photo = await this.plugins.camera.getPicture(source, PROFILE_PHOTO).catch(() => undefined);
     return photo && this.copyFileToLocalDir(photo, this.createFileName());
   }
 
