@@ -66,6 +66,17 @@ test('the list grows to the last dish, and starts over when it is pulled', async
   expect((await feedQueries(sandbox)).map(({ pageNumber }) => pageNumber)).toEqual(['1', '2', '3', '1']);
 });
 
+test('whoever comes back on a later day gets that day’s dishes, from the first on', async ({ page, sandbox }) => {
+  await openHome(page, sandbox);
+  await dish(page, 'Lasagne').scrollIntoViewIfNeeded();
+  const comeBack = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await comeBack();
+  await page.clock.fastForward('24:00:00');
+  await comeBack();
+  await expect.poll(async () => (await feedQueries(sandbox)).length).toBe(2);
+  await expect(dishes(page).first()).toBeInViewport();
+});
+
 test('dishes do not wait for ever for a browser that still asks where the user is', async ({ page, sandbox }) => {
   await page.addInitScript(() => (navigator.geolocation.getCurrentPosition = () => undefined));
   await openHome(page, sandbox);
