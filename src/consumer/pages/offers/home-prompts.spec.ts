@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
+import { Profile } from '../../../platform/profile';
 import { MessagesService } from '../../services/chat/messages.service';
 import { LocationAccess } from '../../services/device/location-access';
 import { NotificationAccess } from '../../services/device/notification-access';
@@ -16,11 +17,13 @@ import { HomePrompts } from './home-prompts';
 import { MenuFeed } from './menu-feed';
 
 describe('HomePrompts', () => {
-  const user = { permissions: { location: { hasPermission: false } } };
+  const user = { permissions: { location: { hasPermission: false }, notification: { hasPermission: false } } };
   const location = { getLastLocationTakenTime: vi.fn() };
   const markers = { getLastCompletedOrder: vi.fn() };
   const openers = { openRateAKitchen: vi.fn() };
   const messages = { isRated: vi.fn() };
+  const alerts = { customePopup: vi.fn() };
+  const denied = async () => false;
   let prompts: HomePrompts;
 
   beforeEach(() => {
@@ -35,16 +38,14 @@ describe('HomePrompts', () => {
         { provide: Openers, useValue: openers },
         { provide: MessagesService, useValue: messages },
         { provide: UserService, useValue: { get: () => user } },
-        ...[
-          AlertService,
-          MenuFeed,
-          Modals,
-          NavStack,
-          NotificationAccess,
-          PermissionChecks,
-          PopoverService,
-          TranslateService,
-        ].map((provide) => ({
+        { provide: AlertService, useValue: alerts },
+        { provide: TranslateService, useValue: { instant: (key: string) => key } },
+        { provide: Profile, useValue: { isIos: true } },
+        {
+          provide: PermissionChecks,
+          useValue: { checkLocationPermission: denied, checkNotifcationPermission: denied },
+        },
+        ...[MenuFeed, Modals, NavStack, NotificationAccess, PopoverService].map((provide) => ({
           provide,
           useValue: {},
         })),
@@ -68,6 +69,19 @@ describe('HomePrompts', () => {
     prompts.start();
     await vi.advanceTimersByTimeAsync(1);
     expect(prompts.allowPermToast).toBe(mayShow);
+  });
+
+  it('lets no question stand there twice, however often the location button is tapped', async () => {
+    document.elementFromPoint = () => document.body;
+    location.getLastLocationTakenTime.mockResolvedValue(0);
+    alerts.customePopup.mockRejectedValue('cancel clicked');
+    prompts.start();
+    for (let tap = 0; tap < 3; tap++) void prompts.askLocPopup();
+    await vi.advanceTimersByTimeAsync(1000);
+    void prompts.askLocPopup();
+    await vi.advanceTimersByTimeAsync(60_000);
+    const headings = alerts.customePopup.mock.calls.map((question) => question[3]);
+    expect(headings).toEqual(['ALLOW_ACCESS', 'ALLOW_ACCESS', 'PUSH_NOTIFICATION']);
   });
 
   it.each([

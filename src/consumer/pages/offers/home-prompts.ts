@@ -45,13 +45,15 @@ export class HomePrompts {
   private readonly zone = inject(NgZone);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly questions = new Openings();
+  private isLocationAsked = false;
 
   start(): void {
     void this.reqLocationPermission();
-    void this.whenAtRest(FIRST_PROMPT_AFTER).then(() => this.askLocPopup());
+    void this.askUnlessAsked();
   }
 
   async askLocPopup(): Promise<void> {
+    this.isLocationAsked = true;
     const answer = await this.questions.once('location', () => this.askForLocation());
     if (answer === undefined) return;
 
@@ -108,6 +110,12 @@ export class HomePrompts {
   showTootlTip(button: Element): Promise<void> {
     const text = this.translate.instant('PLEASE_TAP_HERE_TO_YOUR_LOCATION');
     return this.srvPopover.showPopover(button, undefined, text);
+  }
+
+  /** The customer may have been faster and tapped the location button. */
+  private async askUnlessAsked(): Promise<void> {
+    await this.whenAtRest(FIRST_PROMPT_AFTER);
+    if (!this.isLocationAsked) await this.askLocPopup();
   }
 
   /** Whether the customer agrees just now; undefined where the platform keeps no permissions. */
