@@ -8,6 +8,7 @@ import type { ICreatedMenu } from '../consumer/services/dialogs/openers';
 export interface PageAnswers {
   AddCardPage: { status: string };
   AddOffer: ICreatedMenu;
+  BusinessLoginPage: 'OK';
   CategoriesSelectionPage: ICategory[];
   CountryCodesModal: ICountry;
   ForgotPasswordPage: { status: 'CANCELLED' } | { status: 'OK'; email: string };

@@ -32,7 +32,7 @@ const PAGES = {
   BillingHistoryPage: notBuilt,
   BlockedOffersPage: notBuilt,
   BlockPlacesPage: notBuilt,
-  BusinessLoginPage: notBuilt,
+  BusinessLoginPage: () => import('../pages/business-login/business-login.page').then((m) => m.BusinessLoginPage),
   CategoriesSelectionPage: () =>
     import('../consumer/pages/categories-selection/categories-selection.page').then((m) => m.CategoriesSelectionPage),
   ChangeCustomerPasswordPage: () =>
@@ -76,7 +76,7 @@ const PAGES = {
   MapPage: () => import('../consumer/pages/map/map.page').then((m) => m.MapPage),
   MenuslotPopoverPage: notBuilt,
   MenuSlotsPage: notBuilt,
-  ModifyCustomerPage: notBuilt,
+  ModifyCustomerPage: () => import('../pages/modify-customer/modify-customer.page').then((m) => m.ModifyCustomerPage),
   ModifyKitchenProfilePage: notBuilt,
   MoreExtPage: () => import('../consumer/pages/more-ext/more-ext.page').then((m) => m.MoreExtPage),
   MorePage: () => import('../consumer/pages/more/more.page').then((m) => m.MorePage),
@@ -90,7 +90,8 @@ const PAGES = {
   OpenChatPage: notBuilt,
   OrderDetailPage: notBuilt,
   OrderStatusPage: notBuilt,
-  PagesIdVerficationPage: notBuilt,
+  PagesIdVerficationPage: () =>
+    import('../pages/pages-id-verfication/pages-id-verfication.page').then((m) => m.PagesIdVerficationPage),
   PayoutEmailsLsPage: notBuilt,
   PayoutRequestPage: notBuilt,
   PhoneAuthenticationPage: () =>
@@ -103,7 +104,8 @@ const PAGES = {
   RateAKitchenPage: notBuilt,
   RatingReviewsModal: notBuilt,
   ReserveMenuPage: notBuilt,
-  ReviewIdPicturesPage: notBuilt,
+  ReviewIdPicturesPage: () =>
+    import('../pages/review-id-pictures/review-id-pictures.page').then((m) => m.ReviewIdPicturesPage),
   ScanPage: notBuilt,
   ScheduleMenuPage: notBuilt,
   SelectCurrencyPage: notBuilt,
@@ -122,7 +124,7 @@ const PAGES = {
   SubsKitchensPage: notBuilt,
   SurveyModalPage: notBuilt,
   TabsPage: () => import('../consumer/pages/tabs/tabs.page').then((m) => m.TabsPage),
-  TakeSelfiePage: notBuilt,
+  TakeSelfiePage: () => import('../pages/take-selfie/take-selfie.page').then((m) => m.TakeSelfiePage),
   TutorialPage: notBuilt,
   UserCatergorySelectionPage: () =>
     import('../pages/user-catergory-selection/user-catergory-selection.page').then((m) => m.UserCatergorySelectionPage),

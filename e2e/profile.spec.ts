@@ -1,0 +1,94 @@
+import { allowPosition, expect, shown, test } from './support/test';
+
+interface Customer {
+  id: number;
+  email: string;
+  isEmailVerified: boolean;
+}
+
+test('a new customer verifies step by step, and shows their photo', async ({ openApp, page, sandbox }) => {
+  await allowPosition(page);
+  await openApp();
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  await tap('Continue as Customer');
+  await page.getByRole('tab', { name: 'More' }).click();
+  await tap('Register as a Customer');
+  await tap('Register with Email');
+  const texts = { 'First Name': 'Vera', 'Last Name': 'Lund', Email: 'vera@example.com', Password: 'olives' };
+  for (const [name, text] of Object.entries(texts)) await page.getByRole('textbox', { name, exact: true }).fill(text);
+  await tap('Register');
+  await expect(shown(page, '3 Steps Left')).toBeVisible();
+  const [mail] = await sandbox.control<{ link: string }[]>('GET', '/mail?to=vera@example.com');
+  await page.request.get(mail.link);
+  await tap('Refresh');
+  await expect(shown(page, '2 Steps Left')).toBeVisible();
+
+  await tap('Edit');
+  await tap('Add photo');
+  await tap('Browse Album');
+  const chooser = page.waitForEvent('filechooser');
+  await tap('Allow');
+  await (await chooser).setFiles('src/assets/pictures/paella.webp');
+  await expect(page.locator('page-modify-customer img.avatar')).toHaveAttribute('src', /\/customer-media\/\d+\.jpg$/);
+  const saved = page.waitForRequest(
+    (request) => request.method() === 'PUT' && /customer-media/.test(request.postData()!),
+  );
+  await page.getByRole('button', { name: 'Phone Verified' }).click();
+  await page.getByPlaceholder('Enter your cell number').fill('5035550199');
+  await tap('Send');
+  const code = page.getByRole('textbox', { name: 'Enter Verification Code' });
+  await expect(code).toBeVisible();
+  const [sms] = await sandbox.control<{ code: string }[]>('GET', '/sms');
+  await code.fill(sms.code);
+  await expect(code).toBeHidden();
+  await tap('Save');
+  expect((await saved).postDataJSON()).toMatchObject({ firstName: 'Vera' });
+  await expect(shown(page, '1 Step Left')).toBeVisible();
+});
+
+test('an e-mail address is changed once, unless it is taken or nobody answers', async ({ openApp, page, sandbox }) => {
+  const find = async () =>
+    (await sandbox.control<Customer[]>('GET', '/state/customers')).find(({ id }) => id === 1001)!;
+  await sandbox.control('POST', '/customers/1001/email', { verified: false });
+  await openApp('as=customer&open=ModifyCustomerPage');
+  const email = page.getByRole('textbox', { name: 'Email' });
+  const save = page.getByRole('button', { name: 'Save' });
+  const change = async (address: string) => {
+    await page.getByRole('button', { name: 'Edit' }).filter({ visible: true }).click();
+    await email.fill(address);
+    await save.click();
+  };
+  await change('host@example.com');
+  await expect(page.getByText('This email address is already associated with another account.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(email).toHaveValue('customer@example.com');
+
+  const path = '/api/public/customers/update-email';
+  await sandbox.control('POST', '/rules', { path, drop: true });
+  await change('mia@example.com');
+  await expect(page.getByText('Unknown error occured. Please try again.')).toBeVisible();
+  await expect(email).toHaveValue('mia@example.com');
+
+  await sandbox.control('DELETE', '/requests');
+  await sandbox.control('POST', '/rules', { path, delay: 500 });
+  await save.dblclick();
+  await expect(page.getByText('Your email has been changes successfully.')).toBeVisible();
+  expect(await sandbox.control('GET', `/requests?path=${path}`)).toHaveLength(1);
+  expect(await find()).toMatchObject({ email: 'mia@example.com', isEmailVerified: false });
+  await expect(email).toBeHidden();
+});
+
+test('the host logs in again with the password of the kitchen', async ({ openApp, page }) => {
+  await openApp('as=host&open=BusinessLoginPage');
+  const password = page.getByRole('textbox', { name: 'Password' });
+  const signIn = page.getByRole('button', { name: 'Sign In' });
+  await signIn.click();
+  await expect(page.getByText('Please enter your password.')).toBeVisible();
+  await password.fill('home-fried');
+  await signIn.click();
+  await expect(page.getByText('Invalid credentials')).toBeVisible();
+  await password.fill('home-cooked');
+  await signIn.click();
+  await expect(password).toBeHidden();
+  expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('home-cooked');
+});

@@ -1,0 +1,152 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { BusyDirective } from '../../consumer/components/busy/busy.directive';
+import { PortraitComponent } from '../../consumer/components/photo/portrait.component';
+import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
+import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
+import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
+import { AlertService } from '../../consumer/services/dialogs/alert.service';
+import { ToastService } from '../../consumer/services/dialogs/toast.service';
+import { AWSService } from '../../consumer/services/photos/aws.service';
+import { PhotoService } from '../../consumer/services/photos/photo.service';
+import { UserService } from '../../consumer/services/state/user.service';
+import { closePage } from '../../navigation/close-page';
+import { Modals } from '../../navigation/modals';
+import { NavStack } from '../../navigation/nav-stack';
+
+const CARD = '<img class="quarter" src="assets/pictures/payment-card.svg" alt="">';
+
+/** The user's profile, and what of it is verified. */
+@Component({
+  selector: 'page-modify-customer',
+  imports: [BusyDirective, IonContent, IonIcon, NgTemplateOutlet, PortraitComponent, TranslatePipe],
+  templateUrl: './modify-customer.page.html',
+  styleUrl: './modify-customer.page.scss',
+})
+export class ModifyCustomerPage implements OnInit {
+  protected isEditable = false;
+  /** Profile or e-mail address are being saved. */
+  protected isReq = false;
+  protected isUploading = false;
+
+  protected readonly close = closePage();
+  private readonly srvUser = inject(UserService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvPhoto = inject(PhotoService);
+  private readonly srvAWS = inject(AWSService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvToast = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  private readonly keyboard = inject(SoftKeyboard);
+  private readonly modals = inject(Modals);
+  private readonly stack = inject(NavStack);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  protected newEmail = this.cust.email ?? '';
+
+  protected get cust() {
+    return this.srvUser.get();
+  }
+
+  protected get hasCard(): boolean {
+    const { bizCards, cards } = this.cust.paymentCards;
+    return (this.cust.isHostModeOn ? bizCards : cards).length > 0;
+  }
+
+  ngOnInit(): void {
+    this.ga.trackView('ModifyCustomerPage');
+    this.keyboard.resizeBody();
+    this.keyboard.hideFormAccessoryBar(true);
+  }
+
+  async ionViewDidLeave(): Promise<void> {
+    await this.keyboard.closeKeyboard();
+    this.keyboard.hideFormAccessoryBar(false);
+    this.keyboard.resizeNone();
+  }
+
+  protected openImage(): void {
+    const { thumbUrl } = this.cust;
+    if (thumbUrl) void this.modals.open('GalleryViewPage', { photos: [{ mediaUrl: thumbUrl }] });
+  }
+
+  /** Others see the new photo once it is saved. */
+  protected async changePhoto(): Promise<void> {
+    if (this.isUploading) return;
+    const user = this.cust;
+    const photo = await this.srvPhoto.openPhotActionSheet();
+    if (!photo) return;
+    this.isUploading = true;
+    const [thumbUrl] = await this.srvAWS.uploadMultipleImageFiles([photo.nativeUrl]);
+    this.isUploading = false;
+    if (thumbUrl) user.thumbUrl = thumbUrl;
+  }
+
+  protected editMail(field: HTMLInputElement): void {
+    this.isEditable = true;
+    field.readOnly = false; // phones show the keyboard only for what can be typed in at the tap
+    field.focus();
+  }
+
+  protected async update(): Promise<void> {
+    if (this.isReq) return;
+    const { id, firstName, thumbUrl } = this.cust;
+    if (!firstName?.trim()) return this.say('Name should not be empty');
+    this.isReq = true;
+    const reply = await firstValueFrom(this.srvGW.updateUser(id!, { firstName, thumbUrl })).catch(() => undefined);
+    if (reply?.status === 'ok') await this.updateEmail();
+    else this.say('An error has occured. Please try again later.');
+    this.isReq = false;
+  }
+
+  protected phoneAuthentication(): void {
+    void this.modals.open('PhoneAuthenticationPage', { isEditing: Boolean(this.cust.isPhoneVerified) });
+  }
+
+  protected addPayment(): void {
+    void this.stack.push('CreditCardsPage');
+  }
+
+  protected whyNeedCard(): void {
+    const message = this.translate.instant('TO_MAINTINA_SYSTEM_CREDIBILITY_TEXT');
+    this.srvAlert.kitchenCreatePopup(message, {}, 'WHY_WE_NEED_CARD', CARD).catch(() => undefined);
+  }
+
+  protected changePassword(): void {
+    void this.modals.open('ChangeCustomerPasswordPage');
+  }
+
+  private async updateEmail(): Promise<void> {
+    const user = this.cust;
+    const email = this.newEmail.trim();
+    if (email !== user.email) {
+      const reply = await firstValueFrom(this.srvGW.updateEmail({ email })).catch(() => undefined);
+      if (!reply) return this.say('GENERAL_ERROR');
+      if (reply.status === 'error') return this.refuseEmail(reply.data.code);
+      user.email = email;
+      this.alert('EMAIL_CHANGED_SUCCESSFULLY');
+    } else {
+      this.say('UPDATED_SUCCESSFULLY');
+    }
+    await this.srvUser.set(user).catch(() => undefined);
+    await this.close();
+  }
+
+  private refuseEmail(code: string): void {
+    this.newEmail = this.cust.email ?? '';
+    if (code === 'email_exists') this.alert('EMAIL_ALREADY_IN_USE');
+    else this.say(code === 'invalid_email' ? 'ENTER_VALID_EMAIL' : 'GENERAL_ERROR');
+  }
+
+  private alert(message: string): void {
+    this.srvAlert.show(message).catch(() => undefined);
+  }
+
+  private say(message: string): void {
+    this.srvToast.show({ message }, true);
+  }
+}
