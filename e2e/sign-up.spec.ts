@@ -19,26 +19,29 @@ async function register(page: Page, email: string) {
   await tap(page, 'Register');
 }
 
-test('a guest signs up by e-mail and goes on as the new customer', async ({ openApp, page, sandbox }) => {
-  await openApp();
-  await openSignup(page);
-  await tap(page, 'Register with Email');
-  const sent = registration(page);
-  await register(page, 'vera@example.com');
-  expect((await sent).postDataJSON()).toMatchObject({ firstName: 'Vera Maria', password: 'olives', socialId: '' });
+for (const query of ['', 'device=web']) {
+  test(`a guest signs up by e-mail and goes on as the new customer ${query}`, async ({ openApp, page, sandbox }) => {
+    await openApp(query);
+    await openSignup(page);
+    await tap(page, 'Register with Email');
+    const sent = registration(page);
+    await register(page, 'vera@example.com');
+    expect((await sent).postDataJSON()).toMatchObject({ firstName: 'Vera Maria', password: 'olives', socialId: '' });
 
-  await expect(page.getByRole('heading', { name: 'Phone Verification' })).toBeVisible();
-  expect(await user(page)).toMatchObject({ email: 'vera@example.com', firstName: 'Vera Maria', loggedOut: false });
-  expect(JSON.stringify(await user(page))).not.toContain('olives');
-  expect(await sandbox.control('GET', '/mail?to=vera@example.com')).toHaveLength(1);
-});
+    await expect(page.getByRole('heading', { name: 'Phone Verification' })).toBeVisible();
+    expect(await user(page)).toMatchObject({ email: 'vera@example.com', firstName: 'Vera Maria', loggedOut: false });
+    expect(JSON.stringify(await user(page))).not.toContain('olives');
+    expect(await sandbox.control('GET', '/mail?to=vera@example.com')).toHaveLength(1);
+  });
+}
 
 test('who has an account is led to the log-in, and from there into host mode', async ({ openApp, page }) => {
   await openApp();
   await openSignup(page);
   await tap(page, 'Register with Email');
   await register(page, 'host@example.com');
-  await expect(page.getByText('Account already registered with this email. Please log in.')).toBeVisible();
+  const hint = page.getByText('Account already registered with this email. Please log in.');
+  await expect(hint).toBeVisible();
 
   await field(page, 'Email').fill('host@example.com');
   await field(page, 'Password').fill('home-fried');
@@ -46,7 +49,29 @@ test('who has an account is led to the log-in, and from there into host mode', a
   await expect(page.getByText('The e-mail or password is incorrect.')).toBeVisible();
   await field(page, 'Password').fill('home-cooked');
   await tap(page, 'Log In');
-  await expect(page.locator('app-kitchen-tabs-page, page-kitchen-tabs')).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Billing' })).toBeVisible();
+  await expect(hint).toBeHidden();
+});
+
+test('who forgot the password logs in with the new one', async ({ openApp, page, sandbox }) => {
+  await openApp();
+  await openSignup(page);
+  await tap(page, 'Login');
+  await tap(page, 'Forgot password');
+  await field(page, 'Your email').fill('host@example.com');
+  await tap(page, 'Request Code');
+  await expect(field(page, 'Verification code')).toBeVisible();
+  const [mail] = await sandbox.control<{ code: string }[]>('GET', '/mail?to=host@example.com');
+  await field(page, 'Verification code').fill(mail.code);
+  await tap(page, 'Verify Code');
+  await field(page, 'Confirm Password').fill('parsley');
+  await field(page, 'Password').filter({ visible: true }).last().fill('parsley');
+  await tap(page, 'Change Password');
+  await tap(page, 'Ok');
+  await expect(field(page, 'Email')).toHaveValue('host@example.com');
+  await field(page, 'Password').fill('parsley');
+  await tap(page, 'Log In');
+  await expect(page.getByRole('tab', { name: 'Billing' })).toBeVisible();
 });
 
 test('a log-in whose account does not load leaves the guest as they were', async ({ openApp, page, sandbox }) => {

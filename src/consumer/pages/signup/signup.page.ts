@@ -230,11 +230,12 @@ export class SignupPage implements OnInit {
 
   /** The server's own words are no key and stay as they are. */
   private tell(message: string, stays = false): void {
-    void this.overlays.toast({
+    const toast = {
       message: this.translate.instant(message),
       duration: stays ? undefined : 4000,
       buttons: [{ text: this.translate.instant('CLOSE'), role: 'cancel' }],
-    });
+    };
+    void this.overlays.toast(toast, { closesWithPage: stays });
   }
 }
 
