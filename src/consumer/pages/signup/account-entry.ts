@@ -8,12 +8,7 @@ import type { ICustomer } from '../../interfaces/customer';
 import type { IPayoutEmail } from '../../interfaces/payout-email';
 import type { ITokenRefusal, ITokenReply } from '../../interfaces/token-reply';
 import type { IUser } from '../../interfaces/user';
-import {
-  type IDeviceFacts,
-  RegistrationRecords,
-  SHARED_SERIAL_NUMBER,
-  accountIn,
-} from '../../services/account/registration-records';
+import { type IDeviceFacts, RegistrationRecords, accountIn } from '../../services/account/registration-records';
 import { SavedLists } from '../../services/account/saved-lists';
 import { UserSync } from '../../services/account/user-sync';
 import { AppData } from '../../services/backend/app-data';
@@ -61,10 +56,7 @@ export class AccountEntry {
     const keep = (facts: IDeviceFacts) => Object.assign(this.facts, facts);
     void device.getDeviceInfo().then((model) => keep({ device: model }));
     void device.getAppInfo().then((app) => keep({ app }));
-    device.getDeviceUDID().then(
-      (serialNumber) => keep({ serialNumber }),
-      () => keep({ serialNumber: SHARED_SERIAL_NUMBER }),
-    );
+    void device.getSerialNumber().then((serialNumber) => keep({ serialNumber }));
   }
 
   async register(person: IPerson): Promise<RegisterResult> {

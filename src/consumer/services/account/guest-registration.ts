@@ -5,12 +5,12 @@ import type { IApiResponse } from '../../interfaces/api-response';
 import type { ICustomer, ICustomerSignup } from '../../interfaces/customer';
 import type { IUser, IUserDevice } from '../../interfaces/user';
 import { GullwingApiService } from '../backend/gullwing-api.service';
-import { DeviceInfo } from '../device/device-info';
+import { DeviceInfo, SHARED_SERIAL_NUMBER } from '../device/device-info';
 import { AlertService } from '../dialogs/alert.service';
 import { SharedService } from '../state/shared.service';
 import { StartUpProgress } from '../state/start-up-progress';
 import { UserService } from '../state/user.service';
-import { RegistrationRecords, SHARED_SERIAL_NUMBER, accountIn } from './registration-records';
+import { RegistrationRecords, accountIn } from './registration-records';
 
 /** "success", the reply that refused the guest, or "Error " and the code of what failed. */
 export type RegistrationResult = string | IApiResponse<unknown>;
@@ -31,11 +31,11 @@ export class GuestRegistration {
     const device = await this.inititalizing.step(this.device.getDeviceInfo());
     const app = await this.inititalizing.step(this.device.getAppInfo());
     this.inititalizing.progress('Collect App Info');
-    const serialNumber = await this.inititalizing.step(this.device.getDeviceUDID().catch(() => undefined));
-    if (serialNumber) this.inititalizing.progress('Collect Device Info');
+    const serialNumber = await this.inititalizing.step(this.device.getSerialNumber());
+    if (serialNumber !== SHARED_SERIAL_NUMBER) this.inititalizing.progress('Collect Device Info');
 
     return this.regUserAndAuth({
-      ...this.records.create({ device, app, serialNumber: serialNumber || SHARED_SERIAL_NUMBER }),
+      ...this.records.create({ device, app, serialNumber }),
       firstName: 'GUEST_',
       password: newGUID(),
       isPhoneVerified: false,

@@ -13,9 +13,6 @@ export interface IDeviceFacts {
   serialNumber?: string;
 }
 
-/** What devices send that cannot give an id of their own, every browser among them. */
-export const SHARED_SERIAL_NUMBER = 'abcdefghijklmnopqrstuvwxyz1234567890';
-
 const REGISTERED = ['customer_create_success', 'account_registered_with_email'];
 
 /** What registers a guest or a customer, with all that the app knows by itself. */

@@ -3,6 +3,9 @@ import { Device, type DeviceModel } from '../../../platform/device';
 import { Profile } from '../../../platform/profile';
 import { TIME_ZONES } from './time-zones';
 
+/** Of all devices that cannot give an id of their own, every browser among them. */
+export const SHARED_SERIAL_NUMBER = 'abcdefghijklmnopqrstuvwxyz1234567890';
+
 /** The same for every browser. */
 const BROWSER: DeviceModel = {
   deviceUsername: '',
@@ -36,6 +39,11 @@ export class DeviceInfo {
   /** Rejects where the device has none. */
   getDeviceUDID(): Promise<string> {
     return this.device.id();
+  }
+
+  /** What accounts and kitchens are registered with. */
+  async getSerialNumber(): Promise<string> {
+    return (await this.getDeviceUDID().catch(() => '')) || SHARED_SERIAL_NUMBER;
   }
 }
 
