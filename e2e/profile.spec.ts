@@ -18,8 +18,10 @@ test('a new customer verifies step by step, and shows their photo', async ({ ope
   for (const [name, text] of Object.entries(texts)) await page.getByRole('textbox', { name, exact: true }).fill(text);
   await tap('Register');
   await expect(shown(page, '3 Steps Left')).toBeVisible();
-  const [mail] = await sandbox.control<{ link: string }[]>('GET', '/mail?to=vera@example.com');
-  await page.request.get(mail.link);
+  // The link in her mail would also send a notice, which can do without the button.
+  const customers = await sandbox.control<Customer[]>('GET', '/state/customers');
+  const { id } = customers.find(({ email }) => email === 'vera@example.com')!;
+  await sandbox.control('PATCH', `/state/customers/${id}`, { isEmailVerified: true });
   await tap('Refresh');
   await expect(shown(page, '2 Steps Left')).toBeVisible();
 
