@@ -1,5 +1,5 @@
 // Sets up a new Android project.
-import { edit, linkHost } from './phone-project.mjs';
+import { edit, linkHost, settings } from './phone-project.mjs';
 
 const PERMISSIONS = ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION', 'CAMERA', 'POST_NOTIFICATIONS'];
 /** Those permissions would keep phones without these from the app, which can do without. */
@@ -8,8 +8,17 @@ const FEATURES = ['camera', 'camera.autofocus', 'location'];
 edit('android/app/src/main/AndroidManifest.xml', [
   // A copy on another phone could not read the password, which stays in the first one's keystore.
   ['android:allowBackup="true"', 'android:allowBackup="false"'],
-  ['        </activity>', `${linkFilter(await linkHost())}\n        </activity>`],
+  ['        </activity>', `${linkFilter(linkHost)}\n        </activity>`],
+  ['    </application>', `${facebookApp()}\n    </application>`],
   ['</manifest>', `${needs()}\n</manifest>`],
+]);
+edit('android/app/src/main/res/values/strings.xml', [
+  [
+    '</resources>',
+    `    <string name="facebook_app_id">${settings.facebook.appId}</string>
+    <string name="facebook_client_token">${settings.facebook.clientToken}</string>
+</resources>`,
+  ],
 ]);
 // The scanner asks for it.
 edit('android/variables.gradle', [['minSdkVersion = 24', 'minSdkVersion = 26']]);
@@ -24,6 +33,12 @@ function linkFilter(host) {
                 <data android:pathPrefix="/l/" />
             </intent-filter>
 `;
+}
+
+/** By way of texts: a bare number would lose its last digits. */
+function facebookApp() {
+  return `        <meta-data android:name="com.facebook.sdk.ApplicationId" android:value="@string/facebook_app_id" />
+        <meta-data android:name="com.facebook.sdk.ClientToken" android:value="@string/facebook_client_token" />`;
 }
 
 function needs() {

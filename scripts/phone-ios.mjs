@@ -2,7 +2,7 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import plist from 'simple-plist';
 import xcode from 'xcode';
-import { edit, linkHost } from './phone-project.mjs';
+import { edit, linkHost, settings } from './phone-project.mjs';
 
 const APP = 'ios/App/App';
 const PROJECT = 'ios/App/App.xcodeproj/project.pbxproj';
@@ -27,6 +27,14 @@ const PRIVACY = {
   ),
 };
 
+/** The log-in of Facebook, which may happen in its own app. */
+const FACEBOOK = {
+  FacebookAppID: settings.facebook.appId,
+  FacebookClientToken: settings.facebook.clientToken,
+  CFBundleURLTypes: [{ CFBundleURLSchemes: [`fb${settings.facebook.appId}`] }],
+  LSApplicationQueriesSchemes: ['fbapi', 'fbauth', 'fbauth2', 'fb-messenger-share-api', 'fbshareextension'],
+};
+
 const PUSH_REGISTRATION = `func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {
         NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)
     }
@@ -37,11 +45,20 @@ const PUSH_REGISTRATION = `func application(_ application: UIApplication, didReg
 
     `;
 
-plist.writeFileSync(`${APP}/Info.plist`, { ...plist.readFileSync(`${APP}/Info.plist`), ...reasonsIn('en') });
+/** Facebook's own app answers by an address that opens this one. */
+const FACEBOOK_ANSWER = `for context in URLContexts {
+            let (sender, note) = (context.options.sourceApplication, context.options.annotation)
+            ApplicationDelegate.shared.application(.shared, open: context.url, sourceApplication: sender, annotation: note)
+        }
+        `;
+
+const info = plist.readFileSync(`${APP}/Info.plist`);
+const own = { ...reasonsIn('en'), ...FACEBOOK, FacebookDisplayName: info.CFBundleDisplayName };
+plist.writeFileSync(`${APP}/Info.plist`, { ...info, ...own });
 plist.writeFileSync(`${APP}/PrivacyInfo.xcprivacy`, PRIVACY);
 plist.writeFileSync(`${APP}/App.entitlements`, {
   'aps-environment': 'development',
-  'com.apple.developer.associated-domains': [`applinks:${await linkHost()}`],
+  'com.apple.developer.associated-domains': [`applinks:${linkHost}`],
 });
 for (const code of LANGUAGES) {
   const lines = Object.entries(reasonsIn(code)).map(([name, text]) => `${name} = ${JSON.stringify(text)};\n`);
@@ -49,7 +66,17 @@ for (const code of LANGUAGES) {
   writeFileSync(`${APP}/${code}.lproj/InfoPlist.strings`, lines.join(''));
 }
 const next = 'func applicationWillResignActive';
-edit(`${APP}/AppDelegate.swift`, [[next, `${PUSH_REGISTRATION}${next}`]]);
+const facebookCode = ['import Capacitor\n', 'import Capacitor\nimport FBSDKCoreKit\n'];
+edit(`${APP}/AppDelegate.swift`, [
+  facebookCode,
+  [
+    '// Override point for customization after application launch.',
+    'ApplicationDelegate.shared.application(application, didFinishLaunchingWithOptions: launchOptions)',
+  ],
+  [next, `${PUSH_REGISTRATION}${next}`],
+]);
+const passOn = 'SceneDelegateProxy.shared.scene(scene, openURLContexts: URLContexts)';
+edit(`${APP}/SceneDelegate.swift`, [facebookCode, [passOn, `${FACEBOOK_ANSWER}${passOn}`]]);
 nameFilesToXcode();
 
 function reasonsIn(code) {

@@ -11,10 +11,14 @@ export function edit(file, replacements) {
   writeFileSync(file, text);
 }
 
+/** Those of the production build. */
+export const settings = await readSettings();
+
 /** The web site whose links to kitchens and menus open the app. */
-export async function linkHost() {
+export const linkHost = new URL(settings.webSiteUrl).hostname;
+
+async function readSettings() {
   const entryPoints = ['src/settings/settings.production.ts'];
   const { outputFiles } = await build({ entryPoints, bundle: true, format: 'esm', write: false });
-  const { settings } = await import(`data:text/javascript,${encodeURIComponent(outputFiles[0].text)}`);
-  return new URL(settings.webSiteUrl).hostname;
+  return (await import(`data:text/javascript,${encodeURIComponent(outputFiles[0].text)}`)).settings;
 }
