@@ -18,7 +18,7 @@ const BUILT_IN = {
 /** Every other page that can be opened by name. Each is a chunk of its own, fetched when it is first needed. */
 const PAGES = {
   AccountBlockedPage: () => import('../pages/account-blocked/account-blocked.page').then((m) => m.AccountBlockedPage),
-  AddCardPage: notBuilt,
+  AddCardPage: () => import('../consumer/modals/add-card/add-card.page').then((m) => m.AddCardPage),
   AddOffer: notBuilt,
   AddPayoutEmailPage: notBuilt,
   AddressesListPage: notBuilt,
@@ -45,7 +45,7 @@ const PAGES = {
   CountrySelectionPage: notBuilt,
   CreateDishPage: notBuilt,
   CreateMenuTutorialPage: notBuilt,
-  CreditCardsPage: notBuilt,
+  CreditCardsPage: () => import('../consumer/pages/credit-cards/credit-cards.page').then((m) => m.CreditCardsPage),
   CropImagesPage: notBuilt,
   CustomerOrderHistoryPage: notBuilt,
   CustomMenuPage: notBuilt,

@@ -1,11 +1,11 @@
 import { Component, type OnInit, inject } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { StringSupplant } from '../../biz/pipes/string-supplant.pipe';
 import { BusyDirective } from '../../consumer/components/busy/busy.directive';
 import { SpinnerButtonComponent } from '../../consumer/components/spinner-button/spinner-button.component';
+import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
 import type { ICountry } from '../../consumer/interfaces/country';
 import { CountriesService } from '../../consumer/services/backend/countries.service';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
@@ -25,7 +25,15 @@ const CODE_LENGTH = 6;
 /** Proves with a code by SMS that the user holds a phone number. Hands back "OK" once the user's record says so. */
 @Component({
   selector: 'page-phone-authentication',
-  imports: [BusyDirective, FormsModule, IonContent, IonIcon, SpinnerButtonComponent, StringSupplant, TranslatePipe],
+  imports: [
+    BusyDirective,
+    IonContent,
+    IonIcon,
+    SpinnerButtonComponent,
+    StringSupplant,
+    TextFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './phone-authentication.page.html',
 })
 export class PhoneAuthenticationPage implements OnInit {
@@ -124,7 +132,8 @@ export class PhoneAuthenticationPage implements OnInit {
     }
   }
 
-  protected gettingCode(): void {
+  protected gettingCode(code: string): void {
+    this.userSMSCode = code;
     if (this.userSMSCode.length === CODE_LENGTH) void this.verifyCode();
   }
 

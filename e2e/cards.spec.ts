@@ -1,0 +1,38 @@
+import { expect, test } from './support/test';
+
+test('a card is added, told why if it is refused, made the default and deleted', async ({ openApp, page, sandbox }) => {
+  await openApp('as=customer&open=CreditCardsPage');
+  await page.getByRole('button', { name: 'Add Payment Card' }).click();
+  const fill = async (number: string) => {
+    await page.getByRole('textbox', { name: 'Name on card' }).fill('Mia Customer');
+    const field = page.getByRole('textbox', { name: 'Card number' });
+    await field.fill('');
+    await field.pressSequentially(number);
+    await page.getByRole('textbox', { name: 'MM/YY' }).fill('0430');
+    await page.getByRole('textbox', { name: 'CCV' }).fill('123');
+    await expect(page.getByRole('textbox', { name: 'MM/YY' })).toHaveValue('04 / 30');
+    await page.getByRole('button', { name: 'Save' }).click();
+  };
+  const answer = async (text: string) => {
+    const dialog = page.getByRole('alertdialog').or(page.getByRole('dialog')).filter({ hasText: text });
+    await dialog.getByRole('button', { name: 'OK' }).click();
+    await expect(dialog).toBeHidden();
+  };
+  await fill('4000000000000002');
+  await answer('Your card was declined.');
+  await fill('4242424242424242');
+  await answer('You already have this payment card in your cards list.');
+  await fill('5555555555554444');
+  const cards = page.locator('.pay-card');
+  await expect(cards).toHaveText([/MasterCard.*Default.*4444/s, /4242/, /0341/]);
+  const requests = JSON.stringify(await sandbox.control('GET', '/requests'));
+  expect(requests).toContain('stripeToken');
+  expect(requests).not.toContain('5555555555554444');
+
+  await cards.nth(1).getByRole('button', { name: 'Visa' }).click();
+  await page.getByRole('button', { name: 'Set as default' }).click();
+  await expect(cards).toHaveText([/Default.*4242/s, /0341/, /4444/]);
+  await cards.last().getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(cards).toHaveText([/4242/, /0341/]);
+});

@@ -1,0 +1,144 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { MaskitoDirective } from '@maskito/angular';
+import type { MaskitoOptions } from '@maskito/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { closePage } from '../../../navigation/close-page';
+import { LoadingService } from '../../../navigation/loading.service';
+import type { PageAnswer } from '../../../navigation/pages';
+import { CardRefusal, CardTokens } from '../../../platform/card-tokens';
+import { refuseField } from '../../components/refuse-field';
+import { TextFieldComponent } from '../../components/text-field/text-field.component';
+import type { IPaymentCard } from '../../interfaces/payment-card';
+import { CardActions } from '../../services/account/card-actions';
+import { SavedLists } from '../../services/account/saved-lists';
+import { Constants } from '../../services/backend/constants';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { AlertService, isYes } from '../../services/dialogs/alert.service';
+import { ToastService } from '../../services/dialogs/toast.service';
+import { HostBilling } from '../../services/kitchens/host-billing';
+import { UserService } from '../../services/state/user.service';
+import { detailsOf, digitsOf, refusalOf } from './card-form';
+
+const DIGIT = /\d/;
+const GROUP = [DIGIT, DIGIT, DIGIT, DIGIT];
+
+/**
+ * Takes a new card: its number goes to the card processor alone, whose token the backend gets. It becomes the default of
+ * the customer's account, or of the host's in host mode and where a kitchen takes cash. Shows a saved card, too.
+ */
+@Component({
+  selector: 'page-add-card',
+  imports: [IonContent, IonIcon, MaskitoDirective, TextFieldComponent, TranslatePipe],
+  templateUrl: './add-card.page.html',
+  styleUrl: './add-card.page.scss',
+})
+export class AddCardPage implements OnInit {
+  isForCashOnDelivery = false;
+  /** Shows `card` instead of the form. */
+  isEditing = false;
+  card?: IPaymentCard;
+
+  protected readonly form = { name: '', number: '', expiry: '', cvc: '' };
+  protected readonly numberMask: MaskitoOptions = { mask: [...GROUP, ' ', ...GROUP, ' ', ...GROUP, ' ', ...GROUP] };
+  protected readonly expiryMask: MaskitoOptions = { mask: [DIGIT, DIGIT, ' ', '/', ' ', DIGIT, DIGIT] };
+
+  /** The field draws its input a moment later. */
+  protected readonly inputOf = async (field: HTMLElement) => {
+    await Promise.resolve();
+    return field.querySelector('input')!;
+  };
+
+  private isSaving = false;
+  private readonly dismiss = closePage<PageAnswer<'AddCardPage'>>();
+  private readonly refuse = refuseField();
+  private readonly tokens = inject(CardTokens);
+  private readonly cardActions = inject(CardActions);
+  private readonly srvUser = inject(UserService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly hostBilling = inject(HostBilling);
+  private readonly savedLists = inject(SavedLists);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvToast = inject(ToastService);
+  private readonly srvLoader = inject(LoadingService);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  ngOnInit() {
+    this.ga.trackView('AddCardPage');
+    this.tokens.setPublishableKey(Constants.STRIPEKEY);
+  }
+
+  protected get isForHost(): boolean {
+    return this.isForCashOnDelivery || this.srvUser.get().isHostModeOn;
+  }
+
+  protected async close(): Promise<void> {
+    if (this.isForCashOnDelivery) {
+      const question = this.srvAlert.confirmAlert('IF_YOU_GO_BACK_YOU_CASHON_DELIVERY_DISABLE');
+      if (!(await isYes(question))) return;
+    }
+    await this.dismiss({ status: 'CANCELLED' });
+  }
+
+  protected async save(): Promise<void> {
+    if (this.isSaving) return;
+    this.form.name = this.form.name.trim();
+    const refusal = refusalOf(this.form);
+    if (refusal) {
+      this.refuse(refusal.field);
+      this.srvToast.show({ message: refusal.message, duration: 4000 }, true);
+      return;
+    }
+    if (this.isKnown(digitsOf(this.form.number).slice(-4))) return this.say('CARD_ALREADY_EXISTS');
+
+    this.isSaving = true;
+    this.srvLoader.showLoading();
+    const card = await this.add().catch((error) => {
+      this.say(error instanceof CardRefusal && error.message ? error.message : 'GENERAL_ERROR');
+      return undefined;
+    });
+    this.srvLoader.hideLoading();
+    this.isSaving = false;
+    if (card) await this.dismiss({ status: 'OK', card });
+  }
+
+  protected async setAsDefault(): Promise<void> {
+    if (await this.cardActions.setAsDefault(this.card!)) await this.dismiss({ status: 'OK' });
+  }
+
+  protected async delete(): Promise<void> {
+    if (this.card!.isDefault) return this.say('You cannot delete the default payment method.');
+    if ((await this.cardActions.delete(this.card!)) === 'OK') await this.dismiss({ status: 'OK' });
+  }
+
+  private async add(): Promise<IPaymentCard> {
+    const stripeToken = await this.tokens.createToken(detailsOf(this.form));
+    const card = { stripeToken, isDefault: true } as const;
+    const request = this.isForHost ? this.hostBilling.addCard(card) : this.srvGW.addCard(card);
+    try {
+      const { status, data } = await firstValueFrom(request);
+      if (status === 'ok') return data.card;
+      throw new CardRefusal(refusalText(data));
+    } finally {
+      // Also without an answer: the card may have been taken, and is then known at the next attempt.
+      await (this.isForHost ? this.savedLists.getAllBizCards() : this.savedLists.getAllCards());
+    }
+  }
+
+  private isKnown(last4: string): boolean {
+    const { bizCards, cards } = this.srvUser.get().paymentCards;
+    return (this.isForHost ? bizCards : cards).some((card) => card.last4 === last4);
+  }
+
+  private say(message: string): void {
+    this.srvAlert.show(message).catch(() => undefined);
+  }
+}
+
+function refusalText(data: unknown): string | undefined {
+  const { msg, errorReason } = (data ?? {}) as { msg?: string; errorReason?: string };
+  return msg || errorReason;
+}

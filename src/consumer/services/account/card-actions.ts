@@ -1,0 +1,58 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { LoadingService } from '../../../navigation/loading.service';
+import type { IPaymentCard } from '../../interfaces/payment-card';
+import { GullwingApiService } from '../backend/gullwing-api.service';
+import { AlertService, isYes } from '../dialogs/alert.service';
+import { UserService } from '../state/user.service';
+import { SavedLists } from './saved-lists';
+
+/** What can be done with a saved card. In host mode the cards are the host's. */
+@Injectable({ providedIn: 'root' })
+export class CardActions {
+  private readonly srvUser = inject(UserService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly savedLists = inject(SavedLists);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvLoader = inject(LoadingService);
+
+  /** Of the current mode, the default one first. */
+  get cards(): IPaymentCard[] {
+    const { isHostModeOn, paymentCards } = this.srvUser.get();
+    return isHostModeOn ? paymentCards.bizCards : paymentCards.cards;
+  }
+
+  /** Keeps the cards that are there if the server can't be asked. */
+  reload(): Promise<void> {
+    return this.srvUser.get().isHostModeOn ? this.savedLists.getAllBizCards() : this.savedLists.getAllCards();
+  }
+
+  async setAsDefault(card: IPaymentCard): Promise<boolean> {
+    this.srvLoader.showLoading();
+    const request = this.srvGW.updatePaymentCard({ ...card, isDefault: true });
+    const reply = await firstValueFrom(request).catch(() => undefined);
+    if (reply?.status === 'ok') await this.reload();
+    else this.say('GENERIC_API_ERROR');
+    this.srvLoader.hideLoading();
+    return reply?.status === 'ok';
+  }
+
+  /** Asks the user first; `onSent` tells that the request is under way. */
+  async delete(card: IPaymentCard, onSent?: () => void): Promise<'OK' | 'ERROR' | 'CANCELLED'> {
+    const question = this.srvAlert.confirmAlert('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_CARD');
+    if (!(await isYes(question))) return 'CANCELLED';
+    onSent?.();
+    const reply = await firstValueFrom(this.srvGW.deleteCard(card.id)).catch(() => undefined);
+    if (reply?.status === 'ok') {
+      await this.reload();
+      return 'OK';
+    }
+    const { msg, errorReason } = (reply?.data ?? {}) as { msg?: string; errorReason?: string };
+    this.say(msg || errorReason || 'GENERIC_API_ERROR');
+    return 'ERROR';
+  }
+
+  private say(message: string): void {
+    this.srvAlert.show(message).catch(() => undefined);
+  }
+}
