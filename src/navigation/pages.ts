@@ -26,8 +26,10 @@ const PAGES = {
   AddShippingAddressPage: notBuilt,
   AlertDetailPage: notBuilt,
   AlertsPage: notBuilt,
-  AskLocationPermissionPage: notBuilt,
-  AskNotificationPermissionPage: notBuilt,
+  AskLocationPermissionPage: () =>
+    import('../pages/ask-permission/ask-location-permission.page').then((m) => m.AskLocationPermissionPage),
+  AskNotificationPermissionPage: () =>
+    import('../pages/ask-permission/ask-notification-permission.page').then((m) => m.AskNotificationPermissionPage),
   BillingDetailPage: notBuilt,
   BillingHistoryPage: notBuilt,
   BlockedOffersPage: notBuilt,
@@ -61,8 +63,9 @@ const PAGES = {
   GalleryViewPage: () => import('../pages/gallery-view/gallery-view.page').then((m) => m.GalleryViewPage),
   GoogleMapsPage: () => import('../pages/google-maps/google-maps.page').then((m) => m.GoogleMapsPage),
   GuestListPage: notBuilt,
-  HowItWorksDetailPage: notBuilt,
-  HowItWorksPage: notBuilt,
+  HowItWorksDetailPage: () =>
+    import('../pages/how-it-works/how-it-works-detail.page').then((m) => m.HowItWorksDetailPage),
+  HowItWorksPage: () => import('../pages/how-it-works/how-it-works.page').then((m) => m.HowItWorksPage),
   KitchenAboutReviewPage: notBuilt,
   KitchenBillingPage: notBuilt,
   KitchenCustomNamePage: notBuilt,
@@ -125,7 +128,7 @@ const PAGES = {
   SurveyModalPage: notBuilt,
   TabsPage: () => import('../consumer/pages/tabs/tabs.page').then((m) => m.TabsPage),
   TakeSelfiePage: () => import('../pages/take-selfie/take-selfie.page').then((m) => m.TakeSelfiePage),
-  TutorialPage: notBuilt,
+  TutorialPage: () => import('../pages/tutorial/tutorial.page').then((m) => m.TutorialPage),
   UserCatergorySelectionPage: () =>
     import('../pages/user-catergory-selection/user-catergory-selection.page').then((m) => m.UserCatergorySelectionPage),
   WishListPage: notBuilt,

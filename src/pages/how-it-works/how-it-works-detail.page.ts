@@ -1,0 +1,59 @@
+import { Component } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { closePage } from '../../navigation/close-page';
+import type { IVideo } from './videos';
+
+@Component({
+  selector: 'page-how-it-works-detail',
+  imports: [IonContent, IonIcon, TranslatePipe],
+  template: `
+    <header class="page-head three">
+      <button type="button" class="icon-button" [attr.aria-label]="'BACK' | translate" (click)="close()">
+        <ion-icon name="gw-back" flipRtl aria-hidden="true" />
+      </button>
+      <h1 class="strong one-line">{{ 'HOW_IT_WORKS' | translate }}</h1>
+      <span></span>
+    </header>
+    <ion-content>
+      <div class="inset">
+        <div class="picture">
+          <video playsinline preload="auto" [src]="video.url" [controls]="!isLoading" (loadeddata)="isLoading = false">
+            <track kind="captions" />
+          </video>
+          @if (isLoading) {
+            <span class="spinner"></span>
+          }
+        </div>
+        <h2 class="heading" dir="ltr">{{ video.caption }}</h2>
+        <p class="prose" dir="ltr">{{ video.description }}</p>
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    .picture {
+      position: relative;
+      display: grid;
+      place-items: center;
+      inline-size: 100%;
+      block-size: auto;
+      aspect-ratio: 16 / 9;
+      margin-block: var(--space-2) var(--space-5);
+      background: var(--text);
+      color: var(--surface);
+    }
+    video {
+      position: absolute;
+      inset: 0;
+      inline-size: 100%;
+      block-size: 100%;
+    }
+  `,
+})
+export class HowItWorksDetailPage {
+  video!: IVideo;
+
+  protected isLoading = true;
+  protected readonly close = closePage();
+}
