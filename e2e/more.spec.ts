@@ -33,3 +33,34 @@ test('a host goes to the other mode and back, and logs out', async ({ openApp, p
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByRole('button', { name: 'Continue as Customer' })).toBeVisible();
 });
+
+test('a host whose log-in to the kitchen failed is not asked for a second kitchen', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp('as=host');
+  const more = page.getByRole('tab', { name: 'More' });
+  await more.click();
+  await page.getByRole('button', { name: 'Switch if you are a Customer' }).click();
+  await expect(page.getByRole('tab', { name: 'Home Chefs' })).toBeVisible();
+
+  const query = { user_type: 'business_manager' };
+  await sandbox.control('POST', '/rules', { path: '/oauth/token', query, http: 503 });
+  const refused = page.waitForResponse((response) => response.status() === 503);
+  await openApp();
+  await refused;
+  await more.click();
+  await page.getByRole('button', { name: 'Switch if you are a Home Cook' }).click();
+  await expect(page.getByRole('tab', { name: 'Billing' })).toBeVisible();
+});
+
+test('a customer without a kitchen is led to make one', async ({ openApp, page }) => {
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Switch if you are a Home Cook' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+  await page.goBack();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Switch if you are a Home Cook' })).toBeVisible();
+});
