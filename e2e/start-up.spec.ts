@@ -142,6 +142,19 @@ test('a change of language and a log-out start again, and the language stays', a
   await expect(shown(page, 'المتابعة كزبون')).toBeVisible();
 });
 
+test('a log-out and a sign-in in one tab of the browser hold in the others', async ({ page, openApp, sandbox }) => {
+  await openApp('as=customer&device=web');
+  await expect(shown(page, 'Falafel Box')).toBeVisible();
+  const other = await page.context().newPage();
+  await other.goto('/?device=web&open=TryRestartsPage');
+  await press(other, 'Log out');
+  for (const one of [other, page]) await expect(shown(one, 'Continue as Customer')).toBeVisible();
+  expect(await sandbox.control('GET', '/requests?method=POST&path=/api/public/customers')).toHaveLength(1);
+
+  await other.goto('/?device=web&as=host');
+  for (const one of [other, page]) await expect(tab(one, 'Billing')).toBeVisible();
+});
+
 test('a host switches to customer mode and back', async ({ page, openApp }) => {
   await openApp('as=host&open=TryRestartsPage');
   await press(page, 'Customer mode');

@@ -93,6 +93,7 @@ export class StartUp {
     this.srvScriptInjector.init();
     this.srvShared.$PageActions.subscribe((message) => this.follow(message));
     this.events.startUpWanted.subscribe(() => this.startAgain());
+    this.srvUser.replaced.subscribe(() => void this.restarts.followOtherTab());
 
     this.progressPage = this.showProgressPage();
     void this.firstRun();
@@ -108,7 +109,6 @@ export class StartUp {
     if (action !== 'CUSTOMER_LOGGED_OUT') return;
     this.events.release();
     this.push.release();
-    this.srvUser.isUserLoaded = false;
     void this.loadUser();
   }
 

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { registerPlugin } from '@capacitor/core';
+import { EMPTY, fromEvent, map } from 'rxjs';
 import { Profile } from './profile';
 import { webStorage } from './web-storage';
 
@@ -17,6 +18,10 @@ const preferences = registerPlugin<PreferencesPlugin>('Preferences');
 @Injectable({ providedIn: 'root' })
 export class KeyValueStore {
   private readonly native = inject(Profile).kind === 'device';
+  /** The keys that other tabs of a browser change; null: all of them. */
+  readonly changedElsewhere = this.native
+    ? EMPTY
+    : fromEvent<StorageEvent>(window, 'storage').pipe(map(({ key }) => key));
 
   async get(key: string): Promise<string | null> {
     return this.native ? (await preferences.get({ key })).value : webStorage.getItem(key);
@@ -24,7 +29,7 @@ export class KeyValueStore {
 
   async set(key: string, value: string): Promise<void> {
     if (this.native) await preferences.set({ key, value });
-    else webStorage.setItem(key, value);
+    else if (!webStorage.setItem(key, value)) throw new Error('The browser stores nothing');
   }
 
   async remove(key: string): Promise<void> {

@@ -10,12 +10,10 @@ export const webStorage = {
     return refused.get(key) ?? attempt(() => localStorage.getItem(key)) ?? null;
   },
 
-  setItem(key: string, text: string): void {
+  /** Whether the text outlives the app. */
+  setItem(key: string, text: string): boolean {
     refused.set(key, text);
-    attempt(() => {
-      localStorage.setItem(key, text);
-      refused.delete(key);
-    });
+    return attempt(() => (localStorage.setItem(key, text), refused.delete(key))) ?? false;
   },
 
   removeItem(key: string): void {

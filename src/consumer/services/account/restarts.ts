@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { firstValueFrom, race, timer } from 'rxjs';
 import { BusinessService } from '../../../biz/providers/business.service';
 import { type LanguageCode, Languages } from '../../../languages/languages';
 import { Modals } from '../../../navigation/modals';
@@ -15,6 +16,9 @@ import { StartUpProgress } from '../state/start-up-progress';
 import { StorageService } from '../state/storage.service';
 import { UserService } from '../state/user.service';
 import { AppLanguage } from './app-language';
+
+/** How long another tab may take to store the next guest. */
+const PATIENCE = 5000;
 
 export type SwitchingText = 'SWITCHING_TO_HOST_MODE' | 'SWITCHING_TO_GUEST_MODE' | 'SWITCHING_TO_HOME_CHEF';
 
@@ -51,7 +55,7 @@ export class Restarts {
 
   async changeLanguage(code: LanguageCode): Promise<void> {
     await this.once(async () => {
-      await this.language.setAppLanguage(code);
+      await this.language.setAppLanguage(code).catch(() => undefined);
       await this.leavePages();
       this.inititalizing.tryAgain();
     });
@@ -60,20 +64,21 @@ export class Restarts {
   /** Leaves nothing of the account on the device but its language. */
   async logout(): Promise<void> {
     await this.once(async () => {
-      await this.leavePages();
-      this.srvShared.$PageActions.next({ action: 'PREPARE_CUSTOMER_LOG_OUT' });
-
+      await this.leaveAccount();
       await Promise.all([this.srvStorage.clearAll(), this.files.clear().catch(() => undefined)]);
       await this.language.setAppLanguage(this.languages.current).catch(() => undefined);
-      this.srvBizManager.clearMemory();
-      this.srvBusiness.unload();
-      this.srvBizApi.clearHeaders();
-      this.documents.close();
       this.srvUser.reset();
-      this.srvShared.showLocationOffToast = false;
-      this.srvShared.showNotificationOffToast = false;
-      this.srvShared.showInAppChatNoti = true;
-      this.badges.resetBadges();
+      this.srvShared.$PageActions.next({ action: 'CUSTOMER_LOGGED_OUT' });
+    });
+  }
+
+  /** Goes on with the account that another tab of the browser has stored. */
+  async followOtherTab(): Promise<void> {
+    await this.once(async () => {
+      await this.leaveAccount();
+      this.srvUser.letGo();
+      // After a log-out the other tab registers the next guest, unless it was closed.
+      if (!(await this.srvUser.isReplaced())) await firstValueFrom(race(this.srvUser.replaced, timer(PATIENCE)));
       this.srvShared.$PageActions.next({ action: 'CUSTOMER_LOGGED_OUT' });
     });
   }
@@ -81,6 +86,19 @@ export class Restarts {
   /** Whoever taps twice wants one restart. */
   private async once(restart: () => Promise<void>): Promise<void> {
     await this.openings.once(Restarts, restart);
+  }
+
+  private async leaveAccount(): Promise<void> {
+    await this.leavePages();
+    this.srvShared.$PageActions.next({ action: 'PREPARE_CUSTOMER_LOG_OUT' });
+    this.srvBizManager.clearMemory();
+    this.srvBusiness.unload();
+    this.srvBizApi.clearHeaders();
+    this.documents.close();
+    this.srvShared.showLocationOffToast = false;
+    this.srvShared.showNotificationOffToast = false;
+    this.srvShared.showInAppChatNoti = true;
+    this.badges.resetBadges();
   }
 
   private async leavePages(params?: PageParams): Promise<void> {

@@ -1,4 +1,7 @@
 import { Injectable, inject } from '@angular/core';
+import { Subject } from 'rxjs';
+import { KeyValueStore } from '../../../platform/key-value-store';
+import { Profile } from '../../../platform/profile';
 import { SecureStore } from '../../../platform/secure-store';
 import { emptyUser, guestDefaults } from '../../interfaces/default-user';
 import { CollectType } from '../../interfaces/enums';
@@ -20,13 +23,25 @@ export class UserService {
   /** The record holds the account of this run; cleared, `load` reads it from storage again. */
   isUserLoaded = false;
 
+  /** Another tab of the browser has signed in or logged out. */
+  readonly replaced = new Subject<void>();
+
   private readonly srvStorage = inject(StorageService);
   private readonly secureStore = inject(SecureStore);
+  private readonly hasTabs = inject(Profile).kind !== 'device';
   private user = emptyUser();
   /** Records of accounts that logged out. An answer that comes late may still want to save one. */
   private readonly former = new WeakSet<IUser>();
   /** The password that is known to lie in the secure store. */
   private keptPassword: string | null = null;
+  /** The account that storage holds as far as this tab knows; null: none. */
+  private storedId?: number | null;
+
+  constructor() {
+    inject(KeyValueStore).changedElsewhere.subscribe((key) => {
+      if (key === null || key === USER) void this.isReplaced();
+    });
+  }
 
   /**
    * Fills the record from storage; without a usable account there, it gets the defaults. Rejects, and touches nothing,
@@ -34,8 +49,9 @@ export class UserService {
    */
   async load(): Promise<void> {
     if (this.isUserLoaded) return;
-    const stored = await this.srvStorage.getItem<Partial<IUser> | null>(USER).catch(() => null);
-    if (!isRecord(stored) || !isAccountId(stored.id)) return this.beginAnew();
+    const stored = await this.stored();
+    if (!stored) return this.beginAnew();
+    this.storedId = stored.id;
 
     const { accessToken, refreshToken, oauthpassword, ...user } = stored;
     this.keptPassword = await this.secureStore.get(PASSWORD);
@@ -59,12 +75,15 @@ export class UserService {
     return this.user;
   }
 
+  /** Rejects if the record cannot be stored, and if it would undo what another tab did. */
   async set(user: IUser): Promise<StoredUser> {
     if (!this.former.has(user)) this.takeOver(user);
+    if (await this.isReplaced()) throw new Error('Another tab has changed the account');
     // The record in hand is the newest from now on, also when it cannot be stored.
     this.isUserLoaded ||= this.isValidUser();
     // First, so that an account is never stored without its password.
     await this.keepPassword();
+    this.storedId = this.isValidUser() ? this.user.id : null;
     return this.srvStorage.setItem(USER, { ...this.user, ...NO_SECRETS });
   }
 
@@ -86,10 +105,17 @@ export class UserService {
 
   /** Starts a new record and forgets the password. */
   reset(): void {
+    this.letGo();
+    this.secureStore.remove(PASSWORD).catch(() => undefined);
+  }
+
+  /** Starts a new record, and leaves what is stored alone. */
+  letGo(): void {
     this.former.add(this.user);
     this.user = emptyUser();
+    this.isUserLoaded = false;
     this.keptPassword = null;
-    this.secureStore.remove(PASSWORD).catch(() => undefined);
+    this.storedId = null;
   }
 
   /** There is an account on this device, be it a guest's. */
@@ -126,7 +152,22 @@ export class UserService {
   private async beginAnew(): Promise<void> {
     this.setDefaultUser();
     this.keptPassword = null;
+    this.storedId = null;
     await this.secureStore.remove(PASSWORD).catch(() => undefined);
+  }
+
+  /** The stored record, if it is that of an account. */
+  private async stored(): Promise<Partial<IUser> | undefined> {
+    const stored = await this.srvStorage.getItem<Partial<IUser> | null>(USER).catch(() => null);
+    return isRecord(stored) && isAccountId(stored.id) ? stored : undefined;
+  }
+
+  async isReplaced(): Promise<boolean> {
+    const { storedId } = this;
+    if (!this.hasTabs || storedId === undefined) return false;
+    const isReplaced = ((await this.stored())?.id ?? null) !== storedId;
+    if (isReplaced) this.replaced.next();
+    return isReplaced;
   }
 
   /** Copies the fields that the held record has as well. */
