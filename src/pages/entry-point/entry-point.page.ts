@@ -11,6 +11,7 @@ import { SharedService } from '../../consumer/services/state/shared.service';
 import { Tasks } from '../../consumer/services/state/tasks';
 import { UserService } from '../../consumer/services/state/user.service';
 import { NavStack } from '../../navigation/nav-stack';
+import { fetchWhenIdle } from '../../navigation/pages';
 
 /** The first screen of a new installation: on as a customer, or become a home cook. */
 @Component({
@@ -36,6 +37,7 @@ export class EntryPointPage implements OnInit {
 
   ngOnInit(): void {
     this.ga.trackView('EntryPointPage');
+    fetchWhenIdle('SignupPage');
   }
 
   ionViewWillEnter(): void {
