@@ -57,7 +57,7 @@ test('the page beneath can be removed', async ({ page, openApp }) => {
   await expect(page.locator('app-try-page')).toHaveCount(0);
 });
 
-test('each tab keeps its stack, and its bar hides under a pushed page', async ({ page, openApp }) => {
+test('each tab keeps its stack', async ({ page, openApp }) => {
   const tab = (name: string) => page.getByRole('tab', { name });
   await openApp('open=TryTabsPage');
   await press(page, 'Count');
@@ -67,10 +67,39 @@ test('each tab keeps its stack, and its bar hides under a pushed page', async ({
   await expect(shown(page, 'Count: 2')).toBeVisible();
 
   await press(page, 'Push');
-  await expect(tab('One')).toBeHidden();
+  await onPage(page, 'Next');
   await press(page, 'Back');
-  await expect(tab('One')).toBeVisible();
   await expect(shown(page, 'Visits: 3')).toBeVisible();
+});
+
+test('a pushed page covers list and tab bar from its first frame, and the bar never blinks', async ({ page }) => {
+  await page.goto('/?open=TryTabsPage');
+  await onPage(page, 'One');
+  const faults = await page.evaluateHandle(() => {
+    const found = new Set<string>();
+    const bar = document.querySelector('.tab-bar')!;
+    const place = JSON.stringify(bar.getBoundingClientRect());
+    const look = () => {
+      if (JSON.stringify(bar.getBoundingClientRect()) !== place) found.add('the bar moved');
+      const pushed = document.querySelector('.stacks .ion-page + .ion-page:not(.ion-page-invisible)');
+      if (pushed) {
+        const { backgroundColor, opacity } = getComputedStyle(pushed);
+        if (opacity !== '1' || backgroundColor !== 'rgb(255, 255, 255)') found.add('the old page showed through');
+        if (pushed.getBoundingClientRect().bottom < innerHeight) found.add('the bar showed below');
+      }
+      requestAnimationFrame(look);
+    };
+    look();
+    return found;
+  });
+
+  await press(page, 'Push');
+  await onPage(page, 'Next');
+  await expect(page.locator('nav.tab-bar')).toHaveAttribute('inert');
+  await press(page, 'Back');
+  await expect(page.locator('app-try-page')).toHaveCount(1);
+  await expect(page.locator('nav.tab-bar')).not.toHaveAttribute('inert');
+  expect(await faults.evaluate((found) => [...found])).toEqual([]);
 });
 
 test('pages are told in order when they come and go', async ({ page, openApp }) => {

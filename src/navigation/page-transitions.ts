@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { type Animation, type AnimationBuilder, type TransitionOptions, createAnimation } from '@ionic/core/components';
+import { type AnimationBuilder, type TransitionOptions, createAnimation } from '@ionic/core/components';
 
 export type PageTransition = 'wp-transition' | 'ios-transition';
 
@@ -12,24 +12,36 @@ export class PageTransitions {
     this.current = transition;
   }
 
-  /** Undefined: Ionic's own, which slides. */
-  animation(transition = this.current): AnimationBuilder | undefined {
-    return transition === 'wp-transition' ? risingPage : undefined;
+  animation(transition = this.current): AnimationBuilder {
+    return transition === 'wp-transition' ? risingPage : slidingPage;
   }
 }
 
-function risingPage(_: HTMLElement, { enteringEl, leavingEl, direction }: TransitionOptions): Animation {
-  const isBack = direction === 'back';
-  const moving = createAnimation().addElement(isBack ? leavingEl! : enteringEl);
-  const [from, to] = isBack ? ['in', 'out'] : ['out', 'in'];
-  const place = { in: 'translateY(0)', out: 'translateY(24px)' } as const;
-  const strength = { in: '1', out: '0' } as const;
-  moving
-    .fromTo('transform', place[from as 'in' | 'out'], place[to as 'in' | 'out'])
-    .fromTo('opacity', strength[from as 'in' | 'out'], strength[to as 'in' | 'out']);
-  return createAnimation()
-    .duration(isBack ? 160 : 220)
-    .easing('cubic-bezier(0.2, 0.7, 0.2, 1)')
-    .beforeRemoveClass('ion-page-invisible')
-    .addAnimation(moving);
-}
+const RISE = 24;
+
+/** Covers the page before at once, also where it has not yet risen to, and sinks away from it. */
+const risingPage: AnimationBuilder = (_, pages: TransitionOptions) =>
+  pages.direction === 'back'
+    ? leave(pages, 'translateY(100%)').duration(200).easing('cubic-bezier(0.4, 0, 1, 1)')
+    : enter(pages, `translateY(${RISE}px)`)
+        .duration(220)
+        .easing('cubic-bezier(0.2, 0.7, 0.2, 1)')
+        .beforeStyles({ 'box-shadow': `0 -${RISE}px var(--surface)` });
+
+const slidingPage: AnimationBuilder = (_, pages: TransitionOptions) => {
+  const side = `translateX(${document.dir === 'rtl' ? '-100%' : '100%'})`;
+  const sliding = pages.direction === 'back' ? leave(pages, side) : enter(pages, side);
+  return sliding.duration(300).easing('cubic-bezier(0.3, 0.7, 0.1, 1)');
+};
+
+const enter = ({ enteringEl }: TransitionOptions, from: string) =>
+  move(enteringEl, from, 'translate(0)').beforeRemoveClass('ion-page-invisible');
+
+const leave = ({ leavingEl }: TransitionOptions, to: string) => move(leavingEl!, 'translate(0)', to);
+
+const move = (page: HTMLElement, from: string, to: string) =>
+  createAnimation()
+    .addElement(page)
+    .fromTo('transform', from, to)
+    .beforeStyles({ 'box-shadow': 'var(--shadow-float)' })
+    .afterClearStyles(['box-shadow']);

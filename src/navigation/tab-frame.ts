@@ -29,8 +29,8 @@ const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLe
 
 /**
  * Tabs that each keep a stack of pages of their own, created when the tab is first opened. A place in the list without
- * a tab takes what stands inside this element, except what is marked to stand above the bar. The bar is gone while a
- * page lies above the first one of the current tab.
+ * a tab takes what stands inside this element, except what is marked to stand above the bar. Pages above the first one
+ * of a tab lie over the bar.
  */
 @Component({
   selector: 'app-tab-frame',
@@ -47,8 +47,8 @@ const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLe
         />
       }
     </div>
-    <div [class.off]="isBarOff()"><ng-content select="[aboveBar]" /></div>
-    <nav class="tab-bar" [class.off]="isBarOff()">
+    <div class="above-bar" [class.off]="barHidden()" [inert]="isCovered()"><ng-content select="[aboveBar]" /></div>
+    <nav class="tab-bar" [class.off]="barHidden()" [inert]="isCovered()">
       <div role="tablist">
         @for (tab of tabs(); track $index) {
           @if (tab && !hidden().includes($index)) {
@@ -77,7 +77,6 @@ const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLe
   `,
   styles: `
     :host {
-      position: relative;
       flex: 1;
       min-block-size: 0;
       display: flex;
@@ -86,6 +85,13 @@ const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLe
     .stacks {
       position: relative;
       flex: 1;
+    }
+    .above-bar,
+    .tab-bar {
+      z-index: 1;
+    }
+    .above-bar {
+      position: relative;
     }
     .off {
       display: none;
@@ -114,7 +120,7 @@ export class TabFrame implements OnInit {
   protected readonly opened = linkedSignal(() => [this.first()]);
   protected readonly currentStack = computed(() => this.stackOf(this.current()));
 
-  protected readonly isBarOff = computed(() => this.barHidden() || this.currentStack()?.isDeep());
+  protected readonly isCovered = computed(() => !!this.currentStack()?.isDeep());
 
   private readonly stacks = viewChildren(NavStack); // in the order of opened()
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
