@@ -17,6 +17,7 @@ export interface PageAnswers {
   ModifyKitchenProfilePage: { status: string; business?: IBusiness };
   OffersFilterPage: { orderby: string; viewType: EViewBy | null };
   PhoneAuthenticationPage: 'OK' | 'CANCEL';
+  PlacesFilterPage: { orderby: string };
   PopoverPage: number;
   SignupPage: string;
   SurveyModalPage: string;

@@ -34,7 +34,7 @@ describe('KitchenActions', () => {
   it.each([
     ['taken', of({ status: 'ok' }), true, 0],
     ['refused', of({ status: 'error', data: {} }), false, 1],
-    ['lost', throwError(() => new Error('No network')), false, 0],
+    ['lost', throwError(() => new Error('No network')), false, 1],
   ])('follows and unfollows: a request that is %s', async (_, reply, isDone, alerts) => {
     server.subscribeBusiness.mockReturnValue(reply);
     server.unsubscribeBusiness.mockReturnValue(reply);

@@ -50,7 +50,7 @@ export class KitchenActions {
     const row = list.rows.find(({ id }) => id === place.id);
     const isSubscribed = reply?.status === 'ok' ? isFollowed : !isFollowed;
     if (row) Object.assign(row, { isLoading: false, isSubscribed });
-    if (reply?.status === 'error') await this.srvAlert.show('GENERAL_ERROR').catch(() => undefined);
+    if (reply?.status !== 'ok') await this.srvAlert.show('GENERAL_ERROR').catch(() => undefined);
   }
 
   private async openOptions(place: IPlace, list: PagedList<IPlace>): Promise<void> {

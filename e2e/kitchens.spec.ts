@@ -1,0 +1,36 @@
+import { expect, test } from './support/test';
+
+test('kitchens are found by name, followed ones first, and a refused follow is taken back', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'Home Chefs' }).click();
+  const cards = page.locator('list-place-item');
+  await expect(cards.first().getByRole('button', { name: 'Unfollow' })).toBeVisible();
+  const names = await cards.locator('h2').allTextContents();
+  expect(new Set(names).size).toBe(names.length);
+
+  const other = cards.filter({ has: page.getByRole('button', { name: 'Follow', exact: true }) }).first();
+  const name = await other.locator('h2').innerText();
+  const search = page.getByRole('textbox', { name: 'Search' }).filter({ visible: true });
+  await search.fill(name);
+  await expect(cards).toHaveCount(1);
+
+  await sandbox.control('POST', '/rules', { path: '/api/public/subscriptions/add', drop: true });
+  await cards.getByRole('button', { name: 'Follow', exact: true }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await cards.getByRole('button', { name: 'Follow', exact: true }).click();
+  await expect(cards.getByRole('button', { name: 'Unfollow' })).toBeVisible();
+
+  await search.fill('');
+  await expect(cards).toHaveCount(names.length);
+});
+
+test('kitchens that cannot be loaded are no empty town', async ({ openApp, page, sandbox }) => {
+  await sandbox.control('POST', '/rules', { path: '/api/public/business-feed', http: 500, times: 0 });
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'Home Chefs' }).click();
+  await expect(page.getByText('Unknown error occured.')).toBeVisible();
+});

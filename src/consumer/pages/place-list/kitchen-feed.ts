@@ -1,0 +1,91 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { type Observable, map } from 'rxjs';
+import type { Point } from '../../../base/distance';
+import { Modals } from '../../../navigation/modals';
+import type { IPlace } from '../../interfaces/place';
+import { Constants } from '../../services/backend/constants';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { type LoadResult, type Page, PagedList, itemsOf } from '../../services/backend/paged-list';
+import { keepNearest, toKitchenRow } from '../../services/kitchens/kitchen-rows';
+
+const PAGE_SIZE = 40;
+const MIN_SEARCH_LENGTH = 3;
+
+/** The kitchens near the customer: those followed first, then those of followed categories, then all. */
+@Injectable()
+export class KitchenFeed {
+  coords?: Point;
+  searchQuery = '';
+  /** The list shows what was searched for. */
+  searched = false;
+  /** Ids separated by commas. */
+  selectedCategory = '';
+  orderby = 'distance';
+  readonly list = new PagedList<IPlace>(
+    Constants.PlacesFeedSequence.map(
+      ({ placesType }) =>
+        (pageNumber) =>
+          this.getPlacesFeed(placesType, pageNumber),
+    ),
+    keepNearest,
+  );
+
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly modals = inject(Modals);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.list.cancel());
+  }
+
+  /** Pulling the list down also takes the categories off it. */
+  refresh(isPulled = false): Promise<LoadResult> {
+    const isFiltered = isPulled && this.selectedCategory !== '';
+    if (isFiltered) this.selectedCategory = '';
+    return isFiltered ? this.list.restart() : this.list.refresh();
+  }
+
+  async search(): Promise<void> {
+    const isSearch = this.searchQuery.trim().length >= MIN_SEARCH_LENGTH;
+    if (!isSearch && !this.searched) return;
+    this.searched = isSearch;
+    await this.list.restart();
+  }
+
+  async openFilters(): Promise<void> {
+    const chosen = await this.modals.open('CategoriesSelectionPage', { preSelect: this.selectedCategory });
+    if (!chosen) return;
+    this.selectedCategory = chosen.map(({ id }) => id).join(',');
+    await this.list.restart();
+  }
+
+  async openMoreFilters(): Promise<void> {
+    const choice = await this.modals.open('PlacesFilterPage', { preselect: true, orderby: this.orderby });
+    if (!choice || choice.orderby === this.orderby) return;
+    this.orderby = choice.orderby;
+    await this.list.restart();
+  }
+
+  private getPlacesFeed(placesType: string | null, pageNumber: number): Observable<Page<IPlace>> {
+    const { coords, orderby } = this;
+    if (!coords) throw new Error('No position');
+    const request = this.srvGW.getPlacesfeed({
+      latitude: coords.latitude ?? null,
+      longitude: coords.longitude ?? null,
+      pageNumber,
+      pageSize: PAGE_SIZE,
+      searchTerm: this.searched ? this.searchQuery : '',
+      categoryList: this.selectedCategory,
+      radius: 0,
+      orderBy: orderby,
+      sortBy: orderby === 'date' ? 'desc' : 'asc',
+      businessType: placesType,
+    });
+    return request.pipe(
+      map(itemsOf),
+      map((kitchens) => ({
+        rows: kitchens.map((kitchen) => toKitchenRow(kitchen, coords)),
+        hasNext: kitchens.length === PAGE_SIZE,
+      })),
+    );
+  }
+}

@@ -1,0 +1,165 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavStack } from '../../../navigation/nav-stack';
+import { settings } from '../../../settings/settings';
+import { ListPlaceItemComponent } from '../../components/list-place-item/list-place-item.component';
+import { SearchBar } from '../../components/search-bar/search-bar.component';
+import { SkeletonPlacesComponent } from '../../components/skeleton-places/skeleton-places.component';
+import { EPages } from '../../interfaces/enums';
+import type { IPageAction } from '../../interfaces/page-action';
+import { Accounts } from '../../services/account/accounts';
+import { HostOnboarding } from '../../services/account/host-onboarding';
+import { SignIn } from '../../services/account/sign-in';
+import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { LocationService } from '../../services/device/location.service';
+import { ShareService } from '../../services/dialogs/share.service';
+import { KitchenActions } from '../../services/kitchens/kitchen-actions';
+import { PlaceService } from '../../services/kitchens/place.service';
+import { type OfferItemAction, OfferService } from '../../services/menus/offer.service';
+import { Badges } from '../../services/state/badges';
+import { SharedService } from '../../services/state/shared.service';
+import { Tabs } from '../../services/state/tabs';
+import { UserService } from '../../services/state/user.service';
+import { KitchenFeed } from './kitchen-feed';
+
+const MORE_TAB = 3;
+
+/** The tab with the kitchens around the customer. */
+@Component({
+  selector: 'page-place-list',
+  imports: [
+    IonContent,
+    IonIcon,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonRefresher,
+    IonRefresherContent,
+    ListPlaceItemComponent,
+    SearchBar,
+    SkeletonPlacesComponent,
+    TranslatePipe,
+  ],
+  providers: [KitchenActions, KitchenFeed],
+  templateUrl: './place-list.page.html',
+  styleUrl: './place-list.page.scss',
+})
+export class PlaceListPage implements OnInit {
+  /** "cook": the customer wants to become a host. */
+  launchAction = '';
+
+  protected readonly feed = inject(KitchenFeed);
+  protected readonly actions = inject(KitchenActions);
+  /** The position comes first. */
+  protected isLocating = true;
+  /** The page lies above another one, not in its tab. */
+  protected readonly canGoBack = inject(NavStack).isDeep();
+
+  private readonly srvUser = inject(UserService);
+  private readonly srvShared = inject(SharedService);
+  private readonly srvLocation = inject(LocationService);
+  private readonly srvShare = inject(ShareService);
+  private readonly accounts = inject(Accounts);
+  private readonly signIn = inject(SignIn);
+  private readonly onboarding = inject(HostOnboarding);
+  private readonly badges = inject(Badges);
+  private readonly tabs = inject(Tabs);
+  private readonly stack = inject(NavStack);
+  private readonly translate = inject(TranslateService);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  constructor() {
+    this.srvShared.$PageActions.pipe(takeUntilDestroyed()).subscribe((message) => this.followApp(message));
+    const changes = inject(OfferService).OfferItemActionEmitter;
+    changes.pipe(takeUntilDestroyed()).subscribe((change) => this.followSubscription(change));
+    const blocks = inject(PlaceService).PlaceItemActionEmitter;
+    blocks.pipe(takeUntilDestroyed()).subscribe(({ action }) => {
+      if (action === 'UPDATE_PLACE_LIST') this.list.rows = this.list.rows.filter(({ isBlocked }) => !isBlocked);
+    });
+  }
+
+  async ngOnInit(): Promise<void> {
+    if (this.launchAction === 'cook') this.addNewBiz();
+    await this.load();
+  }
+
+  ionViewDidEnter() {
+    this.ga.trackView(EPages.PLACES_LIST);
+  }
+
+  protected get list() {
+    return this.feed.list;
+  }
+
+  protected get isRequesting(): boolean {
+    return this.isLocating || this.list.isLoading;
+  }
+
+  protected goBack(): void {
+    void this.stack.pop();
+  }
+
+  protected async pull(refresher: IonRefresher): Promise<void> {
+    void refresher.complete();
+    await this.load(true);
+  }
+
+  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
+    await this.list.loadMore();
+    await scroller.complete();
+  }
+
+  protected invitePeople(): void {
+    const message = this.translate.instant('INVITE_HOME_COOK_SHARE_TEXT');
+    this.srvShare.canShareVia('more', message, '', '', settings.webSiteUrl);
+  }
+
+  private async load(isPulled = false): Promise<void> {
+    if (!this.feed.coords) {
+      this.isLocating = true;
+      const position = await this.srvLocation.getCurrentLocation().catch(() => undefined);
+      this.feed.coords = position?.coords;
+      this.isLocating = false;
+    }
+    await this.feed.refresh(isPulled);
+  }
+
+  private addNewBiz(): void {
+    if (!this.srvUser.isRegistered()) {
+      void this.signIn.openVerificationModal('', ({ status, action }) => {
+        if (action === 'CUSTOMER_LOGGED_IN') this.addNewBiz();
+        else if (status === 'SUCCESS') this.startAsHost();
+      });
+    } else if (this.accounts.isAccountVerified()) {
+      void this.onboarding.becomeHost();
+    } else {
+      this.tabs.selectTab(MORE_TAB);
+    }
+  }
+
+  private startAsHost(): void {
+    this.srvShared.$PageActions.next({ action: 'OFFERS_LIST_REFRESH' });
+    this.srvShared.$PageActions.next({ action: 'PLACES_LIST_REFRESH' });
+    void this.badges.clearBadges();
+  }
+
+  private followApp({ action }: IPageAction): void {
+    if (action === 'PLACES_LIST_REFRESH') void this.load();
+    if (action === 'KEYBOARD_OPENED') this.tabs.hideTabs();
+    if (action === 'KEYBOARD_CLOSED') this.tabs.showTabs();
+  }
+
+  /** Another page followed or unfollowed a kitchen. */
+  private followSubscription({ action, offer, place }: OfferItemAction): void {
+    if (action !== 'BUSINESS_SUBSCRIPTION_CHANGED') return;
+    const id = offer ? offer.businessId : place.id;
+    const isSubscribed = Boolean((offer ?? place).isSubscribed);
+    this.list.rows.filter((row) => row.id === id).forEach((row) => (row.isSubscribed = isSubscribed));
+  }
+}
