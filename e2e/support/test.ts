@@ -40,7 +40,9 @@ export { expect };
 
 /** The home tab asks for the position after a while, above whatever a test does there. */
 export const allowPosition = (page: Page) =>
-  page.addInitScript(() => (localStorage['emulated-permissions'] ??= '{"location":"authorized"}'));
+  page.addInitScript((answers) => {
+    if (!document.cookie.includes('phone-permissions=')) document.cookie = `phone-permissions=${answers}; path=/`;
+  }, encodeURIComponent('{"location":"authorized"}'));
 
 /** The visible ones among equal texts: pages beneath and in other tabs stay in the document, hidden. */
 export const shown = (page: Page, text: string | RegExp) =>

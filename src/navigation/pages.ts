@@ -21,17 +21,21 @@ const PAGES = {
   AddCardPage: () => import('../consumer/modals/add-card/add-card.page').then((m) => m.AddCardPage),
   AddOffer: notBuilt,
   AddPayoutEmailPage: notBuilt,
-  AddressesListPage: notBuilt,
-  AddressPopoverPage: notBuilt,
-  AddShippingAddressPage: notBuilt,
+  AddressesListPage: () => import('../pages/addresses-list/addresses-list.page').then((m) => m.AddressesListPage),
+  AddressPopoverPage: () =>
+    import('../consumer/pages/address-popover/address-popover.page').then((m) => m.AddressPopoverPage),
+  AddShippingAddressPage: () =>
+    import('../consumer/modals/add-shipping-address/add-shipping-address.page').then((m) => m.AddShippingAddressPage),
   AlertDetailPage: notBuilt,
   AlertsPage: notBuilt,
   AskLocationPermissionPage: () =>
     import('../pages/ask-permission/ask-location-permission.page').then((m) => m.AskLocationPermissionPage),
   AskNotificationPermissionPage: () =>
     import('../pages/ask-permission/ask-notification-permission.page').then((m) => m.AskNotificationPermissionPage),
-  BillingDetailPage: notBuilt,
-  BillingHistoryPage: notBuilt,
+  BillingDetailPage: () =>
+    import('../consumer/pages/billing-detail/billing-detail.page').then((m) => m.BillingDetailPage),
+  BillingHistoryPage: () =>
+    import('../consumer/pages/billing-history/billing-history.page').then((m) => m.BillingHistoryPage),
   BlockedOffersPage: notBuilt,
   BlockPlacesPage: notBuilt,
   BusinessLoginPage: () => import('../pages/business-login/business-login.page').then((m) => m.BusinessLoginPage),
@@ -44,7 +48,8 @@ const PAGES = {
   ContactSupportPage: () =>
     import('../consumer/pages/contact-support/contact-support.page').then((m) => m.ContactSupportPage),
   CountryCodesModal: () => import('../pages/country-codes/country-codes.modal').then((m) => m.CountryCodesModal),
-  CountrySelectionPage: notBuilt,
+  CountrySelectionPage: () =>
+    import('../pages/country-selection/country-selection.page').then((m) => m.CountrySelectionPage),
   CreateDishPage: notBuilt,
   CreateMenuTutorialPage: notBuilt,
   CreditCardsPage: () => import('../consumer/pages/credit-cards/credit-cards.page').then((m) => m.CreditCardsPage),
@@ -112,14 +117,16 @@ const PAGES = {
   ScanPage: notBuilt,
   ScheduleMenuPage: notBuilt,
   SelectCurrencyPage: notBuilt,
-  SelectCustAddressPage: notBuilt,
-  SelectLocationPage: notBuilt,
+  SelectCustAddressPage: () =>
+    import('../pages/select-cust-address/select-cust-address.page').then((m) => m.SelectCustAddressPage),
+  SelectLocationPage: () => import('../pages/select-location/select-location.page').then((m) => m.SelectLocationPage),
   SelectMenuGuestGenderPage: notBuilt,
   SelectMenuItemsPage: notBuilt,
   SelectMenuStylePage: notBuilt,
   SetGeofencePage: notBuilt,
   ShareDealPage: notBuilt,
-  ShippingAddressesPage: notBuilt,
+  ShippingAddressesPage: () =>
+    import('../consumer/pages/shipping-addresses/shipping-addresses.page').then((m) => m.ShippingAddressesPage),
   ShippingFiltersPage: notBuilt,
   ShoppingCartPage: notBuilt,
   SignupPage: () => import('../consumer/pages/signup/signup.page').then((m) => m.SignupPage),

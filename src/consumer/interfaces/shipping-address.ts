@@ -12,3 +12,5 @@ export interface IShippingAddress {
   longitude: number;
   phone: string;
 }
+
+export type ISavedAddress = IShippingAddress & { id: number };

@@ -1,7 +1,7 @@
 import type { CollectType, EViewBy, PaymentMethods } from './enums';
 import type { IPaymentCard } from './payment-card';
 import type { IPayoutEmail } from './payout-email';
-import type { IShippingAddress } from './shipping-address';
+import type { ISavedAddress } from './shipping-address';
 
 /** The customer of this device. Change it in place, then save it with `UserService.set`. */
 export interface IUser {
@@ -60,7 +60,7 @@ export interface IUser {
   paymentType: PaymentMethods;
   /** The customer's cards and those that the host is billed with. */
   paymentCards: { cards: IPaymentCard[]; bizCards: IPaymentCard[] };
-  shippingAddress: { addresses: IShippingAddress[] };
+  shippingAddress: { addresses: ISavedAddress[] };
   isHostModeOn: boolean;
   notifyOnFirstActiveDeal: boolean;
   paymentEmails: IPayoutEmail[];

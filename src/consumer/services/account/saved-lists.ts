@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { type Observable, firstValueFrom } from 'rxjs';
 import { LoadingService } from '../../../navigation/loading.service';
 import type { IApiResponse } from '../../interfaces/api-response';
-import type { IShippingAddress } from '../../interfaces/shipping-address';
+import type { ISavedAddress } from '../../interfaces/shipping-address';
 import type { IUser } from '../../interfaces/user';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { AlertService, isYes } from '../dialogs/alert.service';
@@ -33,13 +33,13 @@ export class SavedLists {
     });
   }
 
-  async getDefaultAddress(): Promise<IShippingAddress | undefined> {
+  async getDefaultAddress(): Promise<ISavedAddress | undefined> {
     await this.getAllAddresses();
     return this.srvUser.getDefaultAddress();
   }
 
   /** Asks the user first. */
-  async deleteAddress(address: IShippingAddress & { id: number }): Promise<'OK' | 'ERROR' | 'CANCELLED'> {
+  async deleteAddress(address: ISavedAddress): Promise<'OK' | 'ERROR' | 'CANCELLED'> {
     if (address.isDefault) {
       this.alert('DEFAULT_ADDRESS_DELETE_ERROR');
       return 'ERROR';
@@ -54,7 +54,7 @@ export class SavedLists {
       await this.getAllAddresses();
       return 'OK';
     }
-    if (reply?.data.code === 'order_delivery_pending') this.alert('ADDRESS_DELETE_ERROR_1');
+    this.alert(reply?.data.code === 'order_delivery_pending' ? 'ADDRESS_DELETE_ERROR_1' : 'GENERAL_ERROR');
     return 'ERROR';
   }
 

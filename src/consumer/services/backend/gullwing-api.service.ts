@@ -13,7 +13,7 @@ import type { ICustOrderItem, IOrder } from '../../interfaces/order';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { IPlace } from '../../interfaces/place';
 import type { IReview } from '../../interfaces/review';
-import type { IShippingAddress } from '../../interfaces/shipping-address';
+import type { ISavedAddress, IShippingAddress } from '../../interfaces/shipping-address';
 import type { ITokenReply } from '../../interfaces/token-reply';
 import type { ITransaction } from '../../interfaces/transaction';
 import type { IUploadPolicy } from '../../interfaces/upload-policy';
@@ -421,15 +421,15 @@ export class GullwingApiService extends BackendClient {
     return this.delete(path`/api/public/cards/${id}`);
   }
 
-  addAddress(address: IShippingAddress): Reply<{ item: IShippingAddress }> {
+  addAddress(address: Partial<IShippingAddress>): Reply<{ item: ISavedAddress }> {
     return this.post('/api/public/addresses', address);
   }
 
-  updateAddress(address: IShippingAddress & { id: number }): Reply {
+  updateAddress(address: ISavedAddress): Reply {
     return this.put(path`/api/public/addresses/${address.id}`, { ...address, isDefault: true });
   }
 
-  getAllAddresses(): Reply<IShippingAddress[]> {
+  getAllAddresses(): Reply<ISavedAddress[]> {
     return this.get('/api/public/addresses');
   }
 

@@ -96,10 +96,15 @@ export class PagedList<Row extends object> {
   }
 }
 
-/** The rows of a page as the server sends it. */
-export function itemsOf<Row>(reply: IApiResponse<IPaged<Row>>): Row[] {
+/** A page as the server sends it, for feeds whose replies tell whether there is another. */
+export function pageOf<Row>(reply: IApiResponse<IPaged<Row>>): Page<Row> {
   if (reply.status !== 'ok') throw new Error(`No page: ${reply.data.code}`);
-  return reply.data.items;
+  return { rows: reply.data.items, hasNext: reply.data.hasNextPage };
+}
+
+/** The rows of such a page. */
+export function itemsOf<Row>(reply: IApiResponse<IPaged<Row>>): Row[] {
+  return pageOf(reply).rows;
 }
 
 /** Leaves out rows that the list has: what is added on the server meanwhile moves them to a later page. */

@@ -6,7 +6,7 @@ import { SecureStore } from '../../../platform/secure-store';
 import { emptyUser, guestDefaults } from '../../interfaces/default-user';
 import { CollectType } from '../../interfaces/enums';
 import type { IPaymentCard } from '../../interfaces/payment-card';
-import type { IShippingAddress } from '../../interfaces/shipping-address';
+import type { ISavedAddress } from '../../interfaces/shipping-address';
 import type { ITimeOfDay, IUser } from '../../interfaces/user';
 import { StorageService } from './storage.service';
 
@@ -127,7 +127,7 @@ export class UserService {
     return Boolean(this.user.email) && this.user.loggedOut !== true;
   }
 
-  getDefaultAddress(): IShippingAddress | undefined {
+  getDefaultAddress(): ISavedAddress | undefined {
     return this.user.shippingAddress.addresses.find((address) => address.isDefault);
   }
 

@@ -1,0 +1,80 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { TranslatePipe } from '@ngx-translate/core';
+import { closePage } from '../../../navigation/close-page';
+import { Modals } from '../../../navigation/modals';
+import type { PageAnswer } from '../../../navigation/pages';
+import { AddressLinesComponent } from '../../components/address-lines/address-lines.component';
+import type { ISavedAddress, IShippingAddress } from '../../interfaces/shipping-address';
+import { AddressChoice } from '../../services/account/address-choice';
+import { SavedLists } from '../../services/account/saved-lists';
+import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+
+/** The customer's delivery addresses: to manage them, or to choose where an order goes. */
+@Component({
+  selector: 'page-shipping-addresses',
+  imports: [
+    AddressLinesComponent,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    TranslatePipe,
+  ],
+  providers: [AddressChoice],
+  templateUrl: './shipping-addresses.page.html',
+})
+export class ShippingAddressesPage implements OnInit {
+  /** "SELECT": the page hands the chosen address back. */
+  mode = '';
+  preSelect?: IShippingAddress;
+
+  protected readonly choice = inject(AddressChoice);
+  protected readonly close = closePage<PageAnswer<'ShippingAddressesPage'>>();
+  private readonly savedLists = inject(SavedLists);
+  private readonly modals = inject(Modals);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  ngOnInit() {
+    this.choice.begin(this.preSelect);
+  }
+
+  ionViewDidEnter() {
+    this.ga.trackView('ShippingAddress');
+  }
+
+  protected viewDetails(address: ISavedAddress): void {
+    void this.modals.open('AddShippingAddressPage', { isEditing: true, address });
+  }
+
+  protected selectAddress({ id }: ISavedAddress): void {
+    this.choice.selectedId = id;
+    this.selectionDone();
+  }
+
+  protected selectionDone(): void {
+    void this.close(this.choice.take());
+  }
+
+  /** The customer first picks the point on a map. */
+  protected addShippingAddress(): void {
+    void this.modals.open('SelectLocationPage', {
+      openPageAfter: 'AddShippingAddressPage',
+      openedAs: 'modal',
+      dismissCallback: (answer) => {
+        if (this.mode === 'SELECT' && answer.status === 'OK') this.selectAddress(answer.address);
+      },
+    });
+  }
+
+  protected async deleteAddress(address: ISavedAddress, entry: IonItemSliding): Promise<void> {
+    if ((await this.savedLists.deleteAddress(address)) !== 'OK') await entry.close();
+  }
+}

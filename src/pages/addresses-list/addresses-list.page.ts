@@ -1,0 +1,83 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { AddressLinesComponent } from '../../consumer/components/address-lines/address-lines.component';
+import type { ISavedAddress, IShippingAddress } from '../../consumer/interfaces/shipping-address';
+import { AddressChoice } from '../../consumer/services/account/address-choice';
+import { SavedLists } from '../../consumer/services/account/saved-lists';
+import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
+import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
+import { ToastService } from '../../consumer/services/dialogs/toast.service';
+import { UserService } from '../../consumer/services/state/user.service';
+import { closePage } from '../../navigation/close-page';
+import { LoadingService } from '../../navigation/loading.service';
+import { Modals } from '../../navigation/modals';
+import type { PageAnswer } from '../../navigation/pages';
+
+/** An older address book, which no screen opens: it saves new addresses as the map finds them. */
+@Component({
+  selector: 'page-addresses-list',
+  imports: [
+    AddressLinesComponent,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    TitleCasePipe,
+    TranslatePipe,
+  ],
+  providers: [AddressChoice],
+  templateUrl: './addresses-list.page.html',
+})
+export class AddressesListPage implements OnInit {
+  /** "SELECT": a tap marks an address, the button hands it back. */
+  mode = '';
+  preSelect?: IShippingAddress;
+
+  protected readonly choice = inject(AddressChoice);
+  protected readonly close = closePage<PageAnswer<'AddressesListPage'>>();
+  private readonly srvUser = inject(UserService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly savedLists = inject(SavedLists);
+  private readonly modals = inject(Modals);
+  private readonly srvToast = inject(ToastService);
+  private readonly srvLoader = inject(LoadingService);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  ngOnInit() {
+    this.ga.trackView('AddressesListPage');
+    this.choice.begin(this.preSelect);
+  }
+
+  protected selectionDone(): void {
+    void this.close(this.choice.take());
+  }
+
+  protected async addAddress(): Promise<void> {
+    const { latitude, longitude } = this.srvUser.get();
+    const found = await this.modals.open('SelectCustAddressPage', {
+      isCustomerSelectLoc: true,
+      location: { latitude, longitude },
+    });
+    if (typeof found !== 'object') return;
+
+    this.srvLoader.showLoading();
+    const reply = await firstValueFrom(this.srvGW.addAddress({ ...found, isDefault: true })).catch(() => undefined);
+    if (reply?.status === 'ok') await this.savedLists.getAllAddresses();
+    else this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
+    this.srvLoader.hideLoading();
+  }
+
+  protected async deleteAddress(address: ISavedAddress, entry: IonItemSliding): Promise<void> {
+    if ((await this.savedLists.deleteAddress(address)) !== 'OK') await entry.close();
+  }
+}
