@@ -25,6 +25,9 @@ it.each([
   ['برياني', '0000'],
 ])('"%s" sounds like %s', (word, code) => expect(provider.soundex(word)).toBe(code));
 
+it('keeps each sound of a name once', () =>
+  expect(provider.generateTitleSoundX('Lamb  Stew Lamb')).toBe('L510,0000,S300'));
+
 it('gives a photo the keys of what it shows', async () => {
   detect.mockResolvedValueOnce(['Pizza', 'Fast Food']).mockRejectedValueOnce(new Error('Not logged in'));
   const image = `data:image/png;base64,${btoa('photo')}`;

@@ -31,6 +31,12 @@ export class RecokgnizationProvider {
     return `${letters[start].toUpperCase()}${kept.join('')}000`.slice(0, 4);
   }
 
+  /** How the words of a dish's name sound, each sound once. */
+  generateTitleSoundX(title: string): string {
+    const codes = title.split(' ').map((word) => this.soundex(word));
+    return [...new Set(codes)].join();
+  }
+
   isAlpha(text: string): boolean {
     return /^[a-z]+$/i.test(text);
   }

@@ -159,6 +159,8 @@ export interface IHostOffer extends IMenu {
 
   // Set by the app.
   isTodayMenuItem?: boolean;
+  /** Stands in for `imageUrl` while the first photo is on its way to the server. */
+  localPhoto?: string;
 }
 
 /** A menu as its host posts it. `HostMenus` adds the settings that no screen shows. */
@@ -179,6 +181,7 @@ export interface INewMenu extends Omit<
   | 'confirmedCount'
   | 'redeemCount'
   | 'isTodayMenuItem'
+  | 'localPhoto'
 > {
   offerSlots: IMenuSlot[];
   servingCapacity: number;
@@ -190,8 +193,10 @@ export interface INewMenu extends Omit<
   notify: boolean;
 }
 
-/** A stored menu with its host's changes. */
-export interface IMenuUpdate extends IHostOffer {
+/** A stored menu with its host's changes. Begin with `storedMenu`. */
+export interface IMenuUpdate extends Omit<IHostOffer, 'imageUrl'> {
+  /** null deletes all photos of the menu; without the field they stay. */
+  imageUrl?: string | null;
   offerSlots: IMenuSlot[];
   /** `startDate` as it was read. */
   oldStartDate: string;

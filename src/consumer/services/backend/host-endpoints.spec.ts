@@ -8,6 +8,7 @@ import { HostAlerts } from '../chat/host-alerts';
 import { HostBilling } from '../kitchens/host-billing';
 import { HostKitchens } from '../kitchens/host-kitchens';
 import { HostMenus } from '../menus/host-menus';
+import { storedMenu } from '../menus/menu-bodies';
 import { HostGuests } from '../orders/host-guests';
 import { HostOrders } from '../orders/host-orders';
 import { BusinessManagerService } from '../state/business-manager.service';
@@ -75,7 +76,7 @@ describe('The endpoints of the host', () => {
     expect(offer).toMatchObject({ title: 'Okra Stew', price: 9.5, qty: 500, source: 'biz_app' });
     expect(await todays()).toEqual([offer.id, 201, 202]);
 
-    const change: IMenuUpdate = { ...offer, title: 'Okra', offerSlots, oldStartDate: offer.startDate };
+    const change: IMenuUpdate = { ...storedMenu(offer), title: 'Okra', offerSlots };
     expect((await dataOf(menus.updateDish(change))).item?.offer.title).toBe('Okra');
     expect((await dataOf(menus.updateMenu({ ...change, price: 8 }))).item?.offer.price).toBe(8);
     const photo = { mediaType: 'image', mediaUrl: 'https://example.com/okra.jpg', mimeType: 'jpeg' };

@@ -1,5 +1,5 @@
 import { HostConstants } from '../../../biz/providers/host-constants';
-import type { ICustomOrder, INewMenu } from '../../interfaces/offer';
+import type { ICustomOrder, IHostOffer, IMenuUpdate, INewMenu } from '../../interfaces/offer';
 
 /** Settings that every menu carries for the server: no control changes them, and no screen shows them. */
 const CARRIED = {
@@ -29,6 +29,14 @@ const CARRIED = {
 
 export function newMenuBody(menu: INewMenu): object {
   return { ...CARRIED, ...menu };
+}
+
+/**
+ * A menu as it was read, ready to be changed and sent back. A record that was read while its photos were on their way
+ * has no `imageUrl` yet: to send that would delete them.
+ */
+export function storedMenu({ localPhoto: _, imageUrl, ...menu }: IHostOffer): Omit<IMenuUpdate, 'offerSlots'> {
+  return { ...menu, ...(imageUrl && { imageUrl }), oldStartDate: menu.startDate };
 }
 
 /** A menu that no list shows: only the customer in the chat can order it. */

@@ -1,0 +1,40 @@
+import { fromServer } from '../../../base/dates';
+import { parseJson } from '../../../base/texts';
+import type { IHourOption } from '../../interfaces/hour-option';
+import type { IMenuSlot } from '../../interfaces/offer';
+
+/** Today at this hour of the device's clock; 24 is midnight at the end of the day. */
+export function todayAt(hour: number, minute = 0): Date {
+  const now = new Date();
+  return new Date(now.getFullYear(), now.getMonth(), now.getDate(), hour, minute);
+}
+
+/** A stored time at the same hour of today: days added to a UTC text would miss a change of summer time. */
+export function movedToToday(time: string | Date): Date {
+  const stored = fromServer(time);
+  return todayAt(stored.hour(), stored.minute());
+}
+
+/** The same for a time at which something ends: midnight is the end of today. */
+export function endMovedToToday(time: string | Date): Date {
+  const end = movedToToday(time);
+  return end.getHours() || end.getMinutes() ? end : todayAt(24);
+}
+
+/** The slots that the host has not removed. */
+export function slotsOf({ slots }: { slots?: string | null }): IMenuSlot[] {
+  return (parseJson<IMenuSlot[]>(slots) ?? []).filter(({ isDeleted }) => !isDeleted);
+}
+
+export function slotsToday(slots: IMenuSlot[]): IMenuSlot[] {
+  return slots.map((slot) => ({
+    ...slot,
+    dineInStart: movedToToday(slot.dineInStart).toISOString(),
+    dineInEnd: endMovedToToday(slot.dineInEnd).toISOString(),
+  }));
+}
+
+/** Hours as a menu holds them: none, a text, or parsed by a page before. */
+export function hoursOf(hours: string | IHourOption[] | null | undefined): IHourOption[] | null {
+  return typeof hours === 'string' ? (parseJson<IHourOption[]>(hours) ?? null) : (hours ?? null);
+}
