@@ -186,7 +186,7 @@ test('a push shows a banner that leads to its page', async ({ page, openApp, san
   };
   await sandbox.control('POST', '/push', push);
   await shown(page, 'Your order was accepted').click();
-  await expect(shown(page, 'MyOffersPage')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Orders' })).toBeVisible();
 });
 
 test('a notice that came while the app was closed waits for its next start', async ({ page, openApp, sandbox }) => {
@@ -200,7 +200,7 @@ test('a notice that came while the app was closed waits for its next start', asy
   await sandbox.control('POST', '/push', { customerId: 1001, message: 'Your order was accepted', payload });
   await openTabs(page, openApp);
   await shown(page, 'Your order was accepted').click();
-  await expect(shown(page, 'MyOffersPage')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Orders' })).toBeVisible();
 });
 
 test('a short link opens its kitchen, however long the server looks it up', async ({ page, openApp, sandbox }) => {

@@ -88,7 +88,7 @@ const PAGES = {
   ModifyKitchenProfilePage: notBuilt,
   MoreExtPage: () => import('../consumer/pages/more-ext/more-ext.page').then((m) => m.MoreExtPage),
   MorePage: () => import('../consumer/pages/more/more.page').then((m) => m.MorePage),
-  MyOffersPage: notBuilt,
+  MyOffersPage: () => import('../consumer/pages/my-offers/my-offers.page').then((m) => m.MyOffersPage),
   NewUpdatePage: () => import('../pages/new-update/new-update.page').then((m) => m.NewUpdatePage),
   OfferDetailPage: () => import('../consumer/pages/offer-detail/offer-detail.page').then((m) => m.OfferDetailPage),
   OffersDetail: notBuilt,
@@ -96,8 +96,8 @@ const PAGES = {
   OffersList: notBuilt,
   OffersPage: () => import('../consumer/pages/offers/offers.page').then((m) => m.OffersPage),
   OpenChatPage: notBuilt,
-  OrderDetailPage: notBuilt,
-  OrderStatusPage: notBuilt,
+  OrderDetailPage: () => import('../consumer/pages/order-detail/order-detail.page').then((m) => m.OrderDetailPage),
+  OrderStatusPage: () => import('../consumer/pages/order-status/order-status.page').then((m) => m.OrderStatusPage),
   PagesIdVerficationPage: () =>
     import('../pages/pages-id-verfication/pages-id-verfication.page').then((m) => m.PagesIdVerficationPage),
   PayoutEmailsLsPage: notBuilt,
@@ -109,7 +109,8 @@ const PAGES = {
   PlacesFilterPage: () => import('../consumer/modals/places-filter/places-filter.page').then((m) => m.PlacesFilterPage),
   PopoverPage: () => import('../pages/popover/popover.page').then((m) => m.PopoverPage),
   RateAGuestPage: notBuilt,
-  RateAKitchenPage: notBuilt,
+  RateAKitchenPage: () =>
+    import('../consumer/pages/rate-a-kitchen/rate-a-kitchen.page').then((m) => m.RateAKitchenPage),
   RatingReviewsModal: notBuilt,
   ReserveMenuPage: notBuilt,
   ReviewIdPicturesPage: () =>

@@ -18,7 +18,7 @@ import {
   type MapProjection,
   mapsLibrary,
 } from '../../../platform/maps-script';
-import { LocationService } from '../../services/device/location.service';
+import { Directions } from '../../services/device/directions';
 import { Maps } from '../../services/device/maps';
 import { SpinnerButtonComponent } from '../spinner-button/spinner-button.component';
 import { dropPin } from './drop-pin';
@@ -50,7 +50,7 @@ export class GoogleMapComponent implements OnChanges, OnDestroy {
 
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
   private readonly maps = inject(Maps);
-  private readonly srvLocation = inject(LocationService);
+  private readonly directions = inject(Directions);
   private readonly modals = inject(Modals);
   private readonly zone = inject(NgZone);
   private map?: GoogleMap;
@@ -77,14 +77,8 @@ export class GoogleMapComponent implements OnChanges, OnDestroy {
     });
   }
 
-  protected async getDirections(): Promise<void> {
-    const position = await this.srvLocation.getCurrentLocation().catch(() => undefined);
-    const { latitude = null, longitude = null } = position?.coords ?? {};
-    if (latitude === null || longitude === null) return;
-    await this.maps.getDirections(
-      { latitude: this.latitude(), longitude: this.longitude() },
-      { start: [latitude, longitude], destinationName: this.locationName() },
-    );
+  protected getDirections(): Promise<void> {
+    return this.directions.leadTo({ latitude: this.latitude(), longitude: this.longitude() }, this.locationName());
   }
 
   private get position() {

@@ -4,7 +4,6 @@ import { firstValueFrom } from 'rxjs';
 import { supplant } from '../../../base/texts';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
-import type { IChatUser } from '../../interfaces/conversation';
 import { SignIn } from '../../services/account/sign-in';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { MessagesService } from '../../services/chat/messages.service';
@@ -57,20 +56,7 @@ export class DishRoads {
       void this.signIn.openVerificationModal('CUST');
       return;
     }
-    const { chatId, businessId, businessName, profileCover } = this.dish.offer;
-    const otherUser: IChatUser = {
-      id: chatId,
-      username: businessName,
-      thumb: profileCover ?? '',
-      isCreator: false,
-      isKitchen: true,
-      isWatchingConv: false,
-      kitchenId: businessId,
-      unread_count: 0,
-      device_token: '',
-    };
-    const id = this.srvMessages.createConvId(this.srvUser.get().id!, chatId, businessId);
-    void this.stack.push('OpenChatPage', { id, otherUser });
+    void this.stack.push('OpenChatPage', this.srvMessages.conversationWith(this.dish.offer));
   }
 
   /** The mark changes at once, and back if the server does not take it. Lists are told how it ended. */

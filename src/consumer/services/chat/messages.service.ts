@@ -8,6 +8,15 @@ import {
 } from '../../interfaces/conversation';
 import { UserService } from '../state/user.service';
 
+/** A menu or an order names its kitchen so. */
+interface IChatKitchen {
+  /** The account of the host. */
+  chatId: number;
+  businessId: number;
+  businessName: string;
+  profileCover: string | null;
+}
+
 export type RatingMarker = '-RATE-A-KITCHEN' | '-RATE-A-GUEST';
 
 /** Conversations between customers and kitchens, and the small documents through which devices signal each other. */
@@ -38,6 +47,23 @@ export class MessagesService {
     return `${CONVERSATION_PREFIX}C-${customerId}_KC-${ownerId}_K-${kitchenId}`;
   }
 
+  /** What the chat page is opened with, for a talk between the customer and a kitchen. */
+  conversationWith(kitchen: IChatKitchen): { id: string; otherUser: IChatUser } {
+    const { chatId, businessId, businessName, profileCover } = kitchen;
+    const otherUser: IChatUser = {
+      id: chatId,
+      username: businessName,
+      thumb: profileCover ?? '',
+      isCreator: false,
+      isKitchen: true,
+      isWatchingConv: false,
+      kitchenId: businessId,
+      unread_count: 0,
+      device_token: '',
+    };
+    return { id: this.createConvId(this.srvUser.get().id!, chatId, businessId), otherUser };
+  }
+
   getOtherUser(users: IChatUser[]): IChatUser | undefined {
     return users.find((user) => !this.isMe(user));
   }
@@ -65,6 +91,25 @@ export class MessagesService {
   /** Makes the document that tells this customer of changes of their orders. */
   addUserToFirestore(): void {
     this.store.set(`users/${this.srvUser.get().id}`, { customer_order_status_changed: 'true' }).catch(() => undefined);
+  }
+
+  /** Tells this customer's open order page that a host has moved one of the orders. */
+  changeStatusByKitchen(userId: number, status: string): void {
+    // Two orders in a row may get the same status: only the time makes the second one a change.
+    const signal = { customer_order_status_changed: status, updated: STORE_TIME };
+    this.store.update(`users/${userId}`, signal).catch(() => undefined);
+  }
+
+  /** Reports at once, and whenever a host has moved an order of this customer. Returns what ends it. */
+  reservationStatusChanged(report: () => void): () => void {
+    return this.store.follow(`users/${this.srvUser.get().id}`, (signal) => {
+      if (!signal?.isPending) report();
+    });
+  }
+
+  /** Keeps the question for a rating from coming back, on every device. */
+  savelastRatingIDToFirebase(id: number, marker: RatingMarker): void {
+    this.store.set(`ratings-review/${id}${marker}`, { [marker]: id }).catch(() => undefined);
   }
 
   /** Whether the kitchen of this order, or the guests of this menu, were rated on any device. */

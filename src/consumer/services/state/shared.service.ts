@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import type { IBadgeCounts } from '../../interfaces/badge-counts';
+import type { IOrder } from '../../interfaces/order';
 import type { IPageAction } from '../../interfaces/page-action';
 
 /** Where parts of the app that never call each other meet. Nothing is replayed to a listener that comes later. */
@@ -21,6 +22,8 @@ export class SharedService {
   readonly $hostMode = new Subject<true>();
   /** The customer's tab frame is to go back one page. */
   readonly $tabsBack = new Subject<true>();
+  /** An order of the customer as the server has it now: lists of orders see what they lack. */
+  readonly $OrderSeen = new Subject<IOrder>();
   /** An order of the customer changed. */
   readonly $CustomerOrderUpdatePushEvent = new Subject<{ orderId: number | string }>();
 

@@ -1,0 +1,162 @@
+import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, map, merge } from 'rxjs';
+import { closePage } from '../../../navigation/close-page';
+import { NavStack } from '../../../navigation/nav-stack';
+import { fetchWhenIdle } from '../../../navigation/pages';
+import { RootNav } from '../../../navigation/root-nav';
+import { MyOffersSkeletonComponent } from '../../components/my-offers-skeleton/my-offers-skeleton.component';
+import { OrderStateComponent } from '../../components/order-state/order-state.component';
+import { PhotoDirective } from '../../components/photo/photo.directive';
+import type { ICustOrderItem, IOrder } from '../../interfaces/order';
+import { TimePipe } from '../../pipes/time.pipe';
+import { ToFixedPipe } from '../../pipes/to-fixed.pipe';
+import { Constants } from '../../services/backend/constants';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { PagedList, itemsOf } from '../../services/backend/paged-list';
+import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { ToastService } from '../../services/dialogs/toast.service';
+import { amountPaid, linesOf } from '../../services/orders/order-record';
+import { SharedService } from '../../services/state/shared.service';
+
+const PAGE_SIZE = 10;
+const EMPTY_TEXTS = { all: 'NO_ALL_ORDERS', reserved: 'NO_RESERVED_ORDERS' };
+
+type ListedOrder = IOrder & { items: ICustOrderItem[] };
+
+interface Indicator {
+  complete(): void;
+}
+
+/** The customer's orders: a tab, and also a page of its own that a notice opens over the tabs. */
+@Component({
+  selector: 'page-my-offers',
+  imports: [
+    IonContent,
+    IonIcon,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonRefresher,
+    IonRefresherContent,
+    MyOffersSkeletonComponent,
+    OrderStateComponent,
+    PhotoDirective,
+    TimePipe,
+    ToFixedPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './my-offers.page.html',
+})
+export class MyOffersPage implements OnInit {
+  /** Which orders: "reserved" are those that wait for their hosts. */
+  selected: 'all' | 'reserved' = 'all';
+
+  protected segments = [
+    { text: 'PENDING', action: 'reserved' as const, isActivated: false },
+    { text: 'ALL', action: 'all' as const, isActivated: false },
+  ];
+  protected readonly list = new PagedList<ListedOrder>([(pageNumber) => this.getOrders(pageNumber)], withoutRepeats);
+  protected readonly emptyTexts = EMPTY_TEXTS;
+  protected readonly amountPaid = amountPaid;
+  protected readonly isTab = inject(NavStack) !== inject(RootNav).stack;
+  protected readonly close = closePage();
+
+  private readonly stack = inject(NavStack);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvShared = inject(SharedService);
+  private readonly srvToast = inject(ToastService);
+  private readonly ga = inject(GoogleAnalyticsService);
+  private readonly destroyRef = inject(DestroyRef);
+  /** Something happened to the orders that the list doesn't show. */
+  private isOutdated = false;
+
+  constructor() {
+    this.destroyRef.onDestroy(() => this.list.cancel());
+  }
+
+  ngOnInit() {
+    this.ga.trackView('MyOffersPage');
+    this.segments.forEach((segment) => (segment.isActivated = segment.action === this.selected));
+    const params = Constants.getTabsParams();
+    if (params?.['for'] === 'MYOFFERSPAGE' && params['action'] === 'SELECT_PENDING') this.changeSegmentTab(0);
+    this.followOrders();
+    void this.list.restart();
+    fetchWhenIdle('OrderDetailPage');
+  }
+
+  ionViewWillEnter() {
+    if (this.isOutdated) void this.refresh();
+  }
+
+  protected async refresh(gesture?: Indicator): Promise<void> {
+    this.isOutdated = false;
+    const result = await this.list.refresh();
+    gesture?.complete();
+    if (result !== 'failed') return;
+    this.isOutdated = true;
+    if (this.list.rows.length) this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
+  }
+
+  protected async loadMore(gesture: Indicator): Promise<void> {
+    await this.list.loadMore();
+    gesture.complete();
+  }
+
+  /** Shows the other orders. */
+  protected toggle(index: number): void {
+    this.changeSegmentTab(index);
+    this.selected = this.segments[index].action;
+    void this.list.restart();
+  }
+
+  protected openOrder(order: ListedOrder): void {
+    void this.stack.push('OrderDetailPage', { order, offerTitle: this.makeOrderTitle(order) });
+  }
+
+  protected makeOrderTitle({ items }: ListedOrder): string {
+    return items.map(({ offerTitle }) => offerTitle).join(', ');
+  }
+
+  private changeSegmentTab(index: number): void {
+    this.segments.forEach((segment, at) => (segment.isActivated = at === index));
+  }
+
+  private getOrders(pageNumber: number) {
+    return this.srvGW.getMyOrders(pageNumber, PAGE_SIZE, this.selected).pipe(
+      map(itemsOf),
+      map((orders) => ({
+        rows: orders.map((order) => Object.assign(order, { items: linesOf(order) })),
+        hasNext: orders.length >= PAGE_SIZE,
+      })),
+    );
+  }
+
+  /** Orders are placed, moved and cancelled on other pages, by their hosts, and before a log-in. */
+  private followOrders(): void {
+    const { $OrderSeen, $CustomerOrderUpdatePushEvent, $PageActions } = this.srvShared;
+    merge(
+      $OrderSeen.pipe(filter((order) => !this.shows(order))),
+      $CustomerOrderUpdatePushEvent,
+      $PageActions.pipe(filter(({ action }) => action === 'CUSTOMER_LOGGED_IN')),
+    )
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => (this.isOutdated = true));
+  }
+
+  private shows({ orderId, offerStatus }: IOrder): boolean {
+    return this.list.rows.some((row) => row.orderId === orderId && row.offerStatus === offerStatus);
+  }
+}
+
+/** An order that was placed meanwhile moves others to the next page. */
+function withoutRepeats(held: readonly ListedOrder[], arrived: readonly ListedOrder[]): readonly ListedOrder[] {
+  const ids = new Set(held.map(({ orderId }) => orderId));
+  return [...held, ...arrived.filter(({ orderId }) => !ids.has(orderId))];
+}

@@ -1,0 +1,34 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import type { IOrder } from '../../interfaces/order';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { AlertService } from '../../services/dialogs/alert.service';
+
+/** Stars and a comment for the kitchen of an order. */
+@Injectable()
+export class KitchenFeedback {
+  rating = 0;
+  comment = '';
+  showCommentBox = false;
+  isLoading = false;
+  hasRated = false;
+
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvAlert = inject(AlertService);
+
+  /** A second tap on a single star takes it back. */
+  rate(stars: number): void {
+    this.rating = stars === 1 && this.rating === 1 ? 0 : stars;
+    this.showCommentBox = true;
+  }
+
+  async sendRatings({ businessKey, orderId }: IOrder): Promise<void> {
+    this.isLoading = true;
+    const feedback = { orderId, comments: this.comment, rating: this.rating, isAnonymous: false };
+    const reply = await firstValueFrom(this.srvGW.rateBusiness(businessKey, feedback)).catch(() => undefined);
+    this.isLoading = false;
+    if (reply?.status !== 'ok') return;
+    this.hasRated = true;
+    this.srvAlert.show('RATING_THANK_YOU_MSG').catch(() => undefined);
+  }
+}

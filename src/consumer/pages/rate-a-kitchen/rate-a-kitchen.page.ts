@@ -1,0 +1,84 @@
+import { Component, type OnDestroy, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { closePage } from '../../../navigation/close-page';
+import { PhotoDirective } from '../../components/photo/photo.directive';
+import { TextFieldComponent } from '../../components/text-field/text-field.component';
+import type { ICustOrderItem, IOrder } from '../../interfaces/order';
+import { StringManipulatePipe } from '../../pipes/string-manipulate.pipe';
+import { TimePipe } from '../../pipes/time.pipe';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { MessagesService } from '../../services/chat/messages.service';
+import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { SoftKeyboard } from '../../services/device/soft-keyboard';
+import { Markers } from '../../services/state/markers';
+
+/** Asks once for stars and a comment for the kitchen of a completed order. */
+@Component({
+  selector: 'page-rate-a-kitchen',
+  imports: [IonContent, IonIcon, PhotoDirective, StringManipulatePipe, TextFieldComponent, TimePipe, TranslatePipe],
+  templateUrl: './rate-a-kitchen.page.html',
+  styleUrl: './rate-a-kitchen.page.scss',
+})
+export class RateAKitchenPage implements OnInit, OnDestroy {
+  orderId!: number;
+
+  protected readonly stars = [1, 2, 3, 4, 5];
+  protected readonly kitchen = { rating: 0, comments: '' };
+  protected order?: IOrder;
+  protected items: ICustOrderItem[] = [];
+  protected isRequesting = true;
+  protected readonly commentLabel = commentLabel(inject(TranslateService));
+
+  private readonly dismiss = closePage();
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvMessages = inject(MessagesService);
+  private readonly markers = inject(Markers);
+  private readonly keyboard = inject(SoftKeyboard);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  ngOnInit() {
+    this.ga.trackView('RateAKitchenPage');
+    this.keyboard.resizeBody();
+    this.keyboard.hideFormAccessoryBar(true);
+    void this.loadOrder();
+  }
+
+  ngOnDestroy() {
+    this.keyboard.hideFormAccessoryBar(false);
+    this.keyboard.resizeNone();
+  }
+
+  protected rate(stars: number): void {
+    this.kitchen.rating = stars;
+  }
+
+  /** The order is not asked about again on this device. Answers whether the page was still there. */
+  protected async close(): Promise<boolean> {
+    this.markers.saveLastCompletedOrder().catch(() => undefined);
+    await this.keyboard.closeKeyboard();
+    return this.dismiss();
+  }
+
+  protected async continue(): Promise<void> {
+    const { order, orderId } = this;
+    if (order) this.srvMessages.savelastRatingIDToFirebase(orderId, '-RATE-A-KITCHEN');
+    const isClosed = await this.close();
+    if (!order || !isClosed) return;
+    const { rating, comments } = this.kitchen;
+    const feedback = { rating, comments, orderId, isAnonymous: false };
+    await firstValueFrom(this.srvGW.rateBusiness(order.businessKey, feedback)).catch(() => undefined);
+  }
+
+  private async loadOrder(): Promise<void> {
+    const reply = await firstValueFrom(this.srvGW.getOrderDetail(this.orderId)).catch(() => undefined);
+    this.isRequesting = false;
+    if (reply?.status !== 'ok') return;
+    this.order = reply.data.order;
+    this.items = reply.data.items;
+  }
+}
+
+const commentLabel = (texts: TranslateService) => `${texts.instant('WRITE_A_COMMENT')} (${texts.instant('OPTIONAL')})`;
