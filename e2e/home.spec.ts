@@ -9,6 +9,7 @@ interface IonContent extends HTMLElement {
 const dishes = (page: Page) => page.locator('dish-list .dish-card');
 const dish = (page: Page, title: string) => dishes(page).filter({ hasText: title });
 const button = (page: Page, name: string) => page.locator('page-offers').getByRole('button', { name, exact: true });
+const CAPSULES = '/api/public/offer-categories';
 const placeholders = (page: Page) => page.locator('page-offers skeleton-nearby-menu');
 const scrolled = (page: Page) =>
   page.locator('page-offers ion-content').evaluate(async (content) => {
@@ -112,6 +113,37 @@ test('a search starts with the third letter and ends with its row', async ({ pag
   await button(page, 'Close').click();
   await expect(dish(page, 'Lamb Karahi')).toBeAttached();
   expect(await terms()).toEqual(['', 'jollof', '', 'no such dish', '', 'jollof', '']);
+});
+
+test('the list keeps its place while dishes and capsules arrive', async ({ page, sandbox }) => {
+  await startOver(sandbox);
+  const hold = (path: string) => sandbox.control<{ id: number }>('POST', '/rules', { path, hold: true });
+  const [feed, capsules] = [await hold(FEED), await hold(CAPSULES)];
+  await page.goto(addressOfHome());
+  const heading = page.locator('page-offers').getByRole('heading', { level: 1 });
+  await expect(placeholders(page).first()).toBeVisible();
+  const place = await heading.boundingBox();
+
+  await sandbox.control('POST', `/rules/${feed.id}/release`);
+  await expect(dishes(page).first()).toBeVisible();
+  expect(await heading.boundingBox()).toEqual(place);
+  await sandbox.control('POST', `/rules/${capsules.id}/release`);
+  await expect(button(page, 'Asian')).toBeVisible();
+  expect(await heading.boundingBox()).toEqual(place);
+});
+
+test('a mouse pushes the capsules, and clicks one only where it stands still', async ({ page, sandbox }) => {
+  await openHome(page, sandbox);
+  const first = button(page, 'Asian');
+  const { x, y } = (await first.boundingBox())!;
+  await page.mouse.move(x + 30, y + 20);
+  await page.mouse.down();
+  await page.mouse.move(x - 10, y + 20, { steps: 4 });
+  await page.mouse.up();
+  await expect.poll(async () => (await first.boundingBox())!.x).toBe(x - 40);
+  await expect(first).toHaveAttribute('aria-pressed', 'false');
+  await first.click();
+  await expect(first).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('capsules narrow the list, which begins at its top again, until it is pulled', async ({ page, sandbox }) => {

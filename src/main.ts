@@ -1,5 +1,7 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { appConfig } from './app/app.config';
 import { MyApp } from './app/my-app.component';
+import { dragStrips } from './navigation/drag-strips';
 
+dragStrips();
 bootstrapApplication(MyApp, appConfig).catch((error) => console.error(error));

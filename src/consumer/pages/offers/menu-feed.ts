@@ -33,6 +33,7 @@ export class MenuFeed {
   selectedCats: ICategory[] = [];
   /** The categories of the menus nearby. */
   listCat: ICategory[] = [];
+  isLoadingCapsules = false;
   isSearchingThroughCats = false;
   searchQuery = '';
   orderby = 'expiring_soon';
@@ -243,7 +244,9 @@ export class MenuFeed {
 
   private async loadCapsules(): Promise<void> {
     const { latitude, longitude } = this.coords!;
+    this.isLoadingCapsules = true;
     const reply = await firstValueFrom(this.srvGW.getCatsByOffers(latitude, longitude)).catch(() => undefined);
+    this.isLoadingCapsules = false;
     if (reply?.status === 'ok') this.listCat = reply.data;
   }
 

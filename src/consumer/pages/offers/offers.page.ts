@@ -1,6 +1,7 @@
 import {
   Component,
   DestroyRef,
+  type DoCheck,
   Injector,
   type OnInit,
   afterNextRender,
@@ -65,13 +66,15 @@ const CAPSULES_FROM = 11;
   templateUrl: './offers.page.html',
   styleUrl: './offers.page.scss',
 })
-export class OffersPage implements OnInit {
+export class OffersPage implements DoCheck, OnInit {
   protected readonly feed = inject(MenuFeed);
   protected readonly prompts = inject(HomePrompts);
   protected readonly menus = inject(MenuActions);
   protected readonly kitchens = inject(HomeKitchens);
   protected readonly roads = inject(HomeRoads);
   protected showSearch = false;
+  /** They keep their place while dishes or capsules are on their way, so that the list doesn't jump. */
+  protected hasCapsules = true;
 
   private readonly srvShared = inject(SharedService);
   private readonly tabs = inject(Tabs);
@@ -107,17 +110,19 @@ export class OffersPage implements OnInit {
     void this.showFirstDishes();
   }
 
+  ngDoCheck(): void {
+    const { listCat, lstOffers, isSearchingThroughCats, isLoadingCapsules } = this.feed;
+    const isOnItsWay = lstOffers.length ? isLoadingCapsules && !listCat.length : this.isRequesting;
+    if (isOnItsWay) return;
+    this.hasCapsules = isSearchingThroughCats || (listCat.length > 0 && lstOffers.length >= CAPSULES_FROM);
+  }
+
   ionViewWillEnter(): void {
     this.tabs.showTabs();
   }
 
   protected get isRequesting(): boolean {
     return this.feed.isRequesting || this.kitchens.isRequesting;
-  }
-
-  protected get hasCapsules(): boolean {
-    const { listCat, lstOffers, isSearchingThroughCats } = this.feed;
-    return isSearchingThroughCats || (listCat.length > 0 && lstOffers.length >= CAPSULES_FROM);
   }
 
   /** A browser asks for the position by itself. */
