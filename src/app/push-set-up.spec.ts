@@ -6,14 +6,16 @@ import { HostApi } from '../consumer/services/backend/host-api';
 import { PushNotificationService } from '../consumer/services/device/push-notification.service';
 import { SharedService } from '../consumer/services/state/shared.service';
 import { UserService } from '../consumer/services/state/user.service';
+import { type PermissionStatus, Permissions } from '../platform/permissions';
 import { Profile } from '../platform/profile';
 import { PushRouter } from './push-router';
 import { PushSetUp } from './push-set-up';
 
 describe('PushSetUp', () => {
   const settled = () => new Promise((resolve) => setTimeout(resolve));
-  const setUp = ({ isAndroid = true, isAuthorized = false }) => {
-    const user = { permissions: { notification: { hasPermission: false } }, device: { token: '' } };
+  const setUp = ({ isAndroid = true, isAuthorized = false, status = 'authorized' as PermissionStatus }) => {
+    const permissions = { status };
+    const user = { device: { token: '' } };
     const registrations = new Subject<string>();
     const $PushAction = new Subject<string>();
     const reported: string[] = [];
@@ -23,6 +25,7 @@ describe('PushSetUp', () => {
     TestBed.configureTestingModule({
       providers: [
         provide(Profile, { isAndroid }),
+        provide(Permissions, { status: async () => permissions.status }),
         provide(UserService, { get: () => user, set: async () => undefined }),
         provide(PushNotificationService, { registrations, initialize }),
         provide(UserSync, { updateUserDevice: async () => report('customer') }),
@@ -32,7 +35,7 @@ describe('PushSetUp', () => {
         provide(PushRouter, { initPush: () => undefined, release: () => undefined }),
       ],
     });
-    return { push: TestBed.inject(PushSetUp), user, registrations, $PushAction, reported, initialize };
+    return { push: TestBed.inject(PushSetUp), permissions, registrations, $PushAction, reported, initialize };
   };
 
   it('reports the device under each id that the phone gives it, until the log-out', async () => {
@@ -57,16 +60,24 @@ describe('PushSetUp', () => {
     expect(reported.sort()).toEqual(['customer first id', 'customer first id', 'host first id']);
   });
 
-  it('waits on an iPhone until the user allows notifications', async () => {
-    const { push, user, $PushAction, initialize } = setUp({ isAndroid: false });
-    push.setPushInitListener();
-    push.setPushInitListener(); // each probe arms it again
-    await push.setupPush();
-    expect(initialize).not.toHaveBeenCalled();
+  it('asks an iPhone, not the record, whether the user allows notifications', async () => {
+    const phone = setUp({ isAndroid: false, status: 'denied' });
+    await phone.push.setupPush();
+    expect(phone.initialize).not.toHaveBeenCalled();
 
-    user.permissions.notification.hasPermission = true;
-    $PushAction.next('INIT');
+    phone.permissions.status = 'authorized';
+    phone.$PushAction.next('INIT');
     await settled();
-    expect(initialize).toHaveBeenCalledTimes(1);
+    expect(phone.initialize).toHaveBeenCalledTimes(1);
+  });
+
+  it.each([
+    { status: 'not_determined', isAndroid: true, registers: 1 },
+    { status: 'denied', isAndroid: true, registers: 0 },
+    { status: 'not_determined', isAndroid: false, registers: 0 },
+  ] as const)('lets only an Android ask the user, and once: $status, $isAndroid', async ({ registers, ...phone }) => {
+    const { push, initialize } = setUp(phone);
+    await push.setupPush();
+    expect(initialize).toHaveBeenCalledTimes(registers);
   });
 });

@@ -6,6 +6,7 @@ import { HostApi } from '../consumer/services/backend/host-api';
 import { PushNotificationService } from '../consumer/services/device/push-notification.service';
 import { SharedService } from '../consumer/services/state/shared.service';
 import { UserService } from '../consumer/services/state/user.service';
+import { Permissions } from '../platform/permissions';
 import { Profile } from '../platform/profile';
 import { PushRouter } from './push-router';
 
@@ -20,12 +21,13 @@ export class PushSetUp {
   private readonly hostSession = inject(HostSession);
   private readonly router = inject(PushRouter);
   private readonly profile = inject(Profile);
+  private readonly permissions = inject(Permissions);
   private $PushAcion = Subscription.EMPTY;
   private $registrations = Subscription.EMPTY;
 
   async setupPush(): Promise<void> {
-    // An iPhone would ask the user; the app does that itself, at a better moment.
-    if (!this.profile.isAndroid && !this.srvUser.get().permissions.notification.hasPermission) return;
+    this.setPushInitListener();
+    if (!(await this.mayRegister())) return;
     // First of all, or the notice that opened the app would reach nobody.
     this.router.initPush();
     this.$registrations.unsubscribe();
@@ -44,6 +46,12 @@ export class PushSetUp {
     this.$PushAcion.unsubscribe();
     this.$registrations.unsubscribe();
     this.router.release();
+  }
+
+  /** An Android asks whoever has not answered yet; on an iPhone the app does that itself, at a better moment. */
+  private async mayRegister(): Promise<boolean> {
+    const status = await this.permissions.status('notifications').catch(() => undefined);
+    return status === 'authorized' || (status === 'not_determined' && this.profile.isAndroid);
   }
 
   private async reportDevice(registrationId: string): Promise<void> {
