@@ -126,11 +126,11 @@ export class HostSession {
     return 'OK';
   }
 
-  /** Registers the device for the host's pushes. */
-  updateBizDevice(): void {
+  /** Registers the device for the host's pushes; under an empty id it gets none. */
+  updateBizDevice(deviceToken = this.srvUser.get().device.token): void {
     const { device, serialNumber, timezone, timezoneOffset } = this.srvUser.get();
     const registration = {
-      deviceToken: device.token,
+      deviceToken,
       appVersion: device.appVersion,
       appVersionCode: device.appVersionCode,
       osVersion: device.osVersion,

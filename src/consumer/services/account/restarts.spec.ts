@@ -8,6 +8,7 @@ import { BusinessManagerService } from '../state/business-manager.service';
 import { SharedService } from '../state/shared.service';
 import { StorageService } from '../state/storage.service';
 import { UserService } from '../state/user.service';
+import { HostSession } from './host-session';
 import { Restarts } from './restarts';
 
 it('switches to the other mode also where nothing can be stored', async () => {
@@ -20,7 +21,7 @@ it('switches to the other mode also where nothing can be stored', async () => {
       provide(UserService, { get: () => user, set: () => Promise.reject('NATIVE_WRITE_FAILED') }),
       provide(RootNav, { stack: { setRoot } }),
       provide(Modals, { closeAll: () => undefined }),
-      ...[HostApi, BusinessService, BusinessManagerService, StorageService].map((it) => provide(it)),
+      ...[HostApi, HostSession, BusinessService, BusinessManagerService, StorageService].map((it) => provide(it)),
     ],
   });
   const actions: string[] = [];

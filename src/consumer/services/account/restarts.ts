@@ -16,6 +16,7 @@ import { StartUpProgress } from '../state/start-up-progress';
 import { StorageService } from '../state/storage.service';
 import { UserService } from '../state/user.service';
 import { AppLanguage } from './app-language';
+import { HostSession } from './host-session';
 
 /** How long another tab may take to store the next guest. */
 const PATIENCE = 5000;
@@ -34,6 +35,7 @@ export class Restarts {
   private readonly srvBusiness = inject(BusinessService);
   private readonly srvBizManager = inject(BusinessManagerService);
   private readonly srvBizApi = inject(HostApi);
+  private readonly hostSession = inject(HostSession);
   private readonly documents = inject(DocumentStore);
   private readonly languages = inject(Languages);
   private readonly files = inject(Files);
@@ -64,6 +66,7 @@ export class Restarts {
   /** Leaves nothing of the account on the device but its language. */
   async logout(): Promise<void> {
     await this.once(async () => {
+      if (this.srvBizApi.isAuthorized) this.hostSession.updateBizDevice('');
       await this.leaveAccount();
       await Promise.all([this.srvStorage.clearAll(), this.files.clear().catch(() => undefined)]);
       await this.language.setAppLanguage(this.languages.current).catch(() => undefined);
