@@ -52,6 +52,7 @@ describe('DeepLinks', () => {
     { address: `https://x.example/share/business/${KEY}?from=mail#top`, stored: { SHARED_BUSINESS_KEY: KEY } },
     { address: `https://x.example/share/offers/${KEY}`, stored: { SHARED_OFFER_KEY: KEY } },
     { address: `https://x.example/l/abc?x=/share/offers/1`, stored: { SHARED_OFFER_KEY: 'offer-key' }, asks: ['abc'] },
+    { address: 'https://x.example/share/offers/..', stored: {} },
   ])('keeps the key of $address', async ({ address, stored: keys, asks = [] }) => {
     link = { '+clicked_branch_link': false, '+non_branch_link': address };
     await deepLinks.branchInit(false);

@@ -19,6 +19,7 @@ const KEY_LENGTH = 36;
 @Injectable({ providedIn: 'root' })
 export class DeepLinks {
   private readonly links = inject(Links);
+  readonly arrivals = this.links.arrivals;
   private readonly profile = inject(Profile);
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvUser = inject(UserService);
@@ -59,7 +60,7 @@ export class DeepLinks {
 
   private async open({ action, data }: ISharedContent): Promise<void> {
     if (action === 'OPEN_BUSINESS') {
-      await this.rootNav.stack.push('PlaceDetailsPage', { place: data.business });
+      await this.rootNav.open('PlaceDetailsPage', { place: data.business });
       return;
     }
     const task: ITask = { identifier: 'TABSPAGE', action: 'OPEN_OFFER', data: { offer: data.offer, addToCart: true } };
@@ -128,5 +129,7 @@ export class DeepLinks {
 }
 
 function keep(name: string, value = ''): void {
+  // No address of the server can hold these: nothing would ever be found, nor the key be given up.
+  if (value === '.' || value === '..') return;
   webStorage.setItem(name, value);
 }

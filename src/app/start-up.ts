@@ -250,6 +250,7 @@ export class StartUp {
     this.keyboard.hideFormAccessoryBar(false);
     this.keyboard.setResizeMode('none');
     await this.inititalizing.step(this.link);
+    await this.inititalizing.step(this.links.branchInit(false)); // one that came meanwhile
     await this.inititalizing.step(this.links.checkSharedContent());
     await this.push.setupPush();
   }

@@ -26,6 +26,8 @@ export interface BuildSettings {
   /** The log-in of the social network. */
   facebook: { appId: string; clientToken: string };
   firebase: { apiKey: string; authDomain: string; projectId: string; messagingSenderId: string; appId: string };
+  /** The campaigns' links. Without a key there are none. */
+  branch: { key: string; linkHost: string };
   /** This app in the stores. */
   androidPackage: string;
   appStoreId: string;

@@ -18,6 +18,7 @@ export const settings: BuildSettings = {
   errorReportsDsn: '',
   facebook: { appId: '', clientToken: '' },
   firebase: { apiKey: '', authDomain: '', projectId: '', messagingSenderId: '', appId: '' },
+  branch: { key: '', linkHost: '' },
   androidPackage: appId,
   appStoreId: '',
   sampleReservation: { orderId: 0, businessKey: '' },

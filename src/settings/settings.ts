@@ -20,6 +20,7 @@ export const settings: BuildSettings = {
   errorReportsDsn: '',
   facebook: { appId: '', clientToken: '' },
   firebase: { apiKey: '', authDomain: '', projectId: '', messagingSenderId: '', appId: '' },
+  branch: { key: 'sandbox-branch-key', linkHost: 'kitchnest.example' },
   androidPackage: appId,
   appStoreId: '1000000001',
   sampleReservation: { orderId: 3003, businessKey: '00000000-0000-4000-8000-000000000101' },
