@@ -46,6 +46,35 @@ test('an Android is online on a Wi-Fi that it has not checked yet', async ({ pag
   await expect(shown(page, 'No Internet Connection')).toHaveCount(0);
 });
 
+test('each link opens its kitchen once: that of a campaign and a plain one', async ({ page, openApp, sandbox }) => {
+  const campaign = 'https://kitchnest.example/abc';
+  const key = (end: number) => `00000000-0000-4000-8000-000000000${end}`;
+  const referringParams = {
+    '+clicked_branch_link': true,
+    '+click_timestamp': 1,
+    '~referring_link': campaign,
+    '~campaign': 'share_business',
+    businessKey: key(102),
+  };
+  const answers = {
+    'App.getLaunchUrl': { url: campaign },
+    'BranchDeepLinks.getLatestReferringParams': { referringParams },
+  };
+  await page.addInitScript(pretendToBeAndroid, { ...ANSWERS, ...answers });
+  await openApp('as=customer');
+  await expect(shown(page, 'Falafel Box')).toBeVisible();
+  const opened = async () => {
+    const requests = await sandbox.control<{ path: string }[]>('GET', '/requests?path=/api/public/business/*');
+    return requests.map(({ path }) => path.split('/').at(-1));
+  };
+  await tell(page, 'BranchDeepLinks.init', {});
+  await expect.poll(opened).toEqual([key(102)]);
+
+  await tell(page, 'BranchDeepLinks.init', {}); // as on each return to the app
+  await tell(page, 'App.appUrlOpen', { url: `https://www.example.com/share/business/${key(101)}` });
+  await expect.poll(opened).toEqual([key(102), key(101)]);
+});
+
 test('a keystore that fails costs no account', async ({ page, openApp }) => {
   await page.addInitScript(pretendToBeAndroid, ANSWERS);
   await openApp('as=customer');

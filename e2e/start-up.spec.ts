@@ -122,7 +122,7 @@ test('the app works in a browser that lets nothing be stored', async ({ page, op
 });
 
 test('without the texts of its language the app speaks English', async ({ page, openApp }) => {
-  await openApp('as=customer&open=TryRestartsPage');
+  await openApp('as=customer&device=web&open=TryRestartsPage');
   await page.route('**/*.js', async (route) => {
     const response = await route.fetch();
     await (/(\\u06..){4}/.test(await response.text()) ? route.abort() : route.fulfill({ response }));
@@ -166,8 +166,11 @@ test('a host switches to customer mode and back', async ({ page, openApp }) => {
   await expect(tab(page, 'Orders')).toContainText('2');
 });
 
-test('the tabs count the cart and mark what is unread', async ({ page, openApp }) => {
-  await openApp('as=customer');
+test('the tabs count the cart and mark what is unread, from the first moment', async ({ page, openApp, sandbox }) => {
+  await openApp('as=customer&device=web&open=TryRestartsPage');
+  await expect(page.getByRole('tab', { name: /^More/, includeHidden: true })).toContainText('!');
+  await sandbox.control('POST', '/rules', { path: '/api/public/customers/app-data', hold: true });
+  await press(page, 'English');
   await expect(tab(page, 'More')).toContainText('!');
   const variations = [{ qty: 2 }, { qty: 3 }];
   const cart = JSON.stringify({ 101: { status: '', offers: [{ id: 201, variations }] } });
@@ -203,6 +206,35 @@ test('a notice that came while the app was closed waits for its next start', asy
   await expect(page.getByRole('heading', { name: 'Orders' })).toBeVisible();
 });
 
+test('notices and a lost network open their pages above a modal, which stays', async ({ page, openApp, sandbox }) => {
+  const modals = page.locator('ion-modal');
+  await openTabs(page, openApp, '&open=TryPage');
+  await press(page, 'Open modal');
+  await expect(modals).toHaveCount(1);
+  const push = {
+    customerId: 1001,
+    side: 'customer',
+    message: 'Accepted. '.repeat(100),
+    payload: 'type=order,orderId=3003',
+  };
+  await sandbox.control('POST', '/push', push);
+  const notice = page.locator('top-notification .body');
+  await expect(notice).toBeVisible();
+  expect((await notice.boundingBox())!.height).toBeLessThan(120);
+  await notice.click();
+  await expect(modals).toHaveCount(2);
+  await page.goBack();
+  await expect(modals).toHaveCount(1);
+
+  await page.evaluate(() => dispatchEvent(new Event('offline')));
+  const offline = page.locator('ion-modal').getByText('No Internet Connection');
+  await expect(offline).toBeVisible();
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect(offline).toHaveCount(0);
+  await press(page, 'Close with the count');
+  await expect(shown(page, 'Answer: 1')).toBeVisible();
+});
+
 test('a short link opens its kitchen, however long the server looks it up', async ({ page, openApp, sandbox }) => {
   const address = `${sandbox.url}/l/00000000-0000-4000-8000-000000000102`;
   const { id } = await sandbox.control<{ id: string }>('POST', '/links', { address });
@@ -221,6 +253,16 @@ test('a host hears of an order from the first start on', async ({ page, openApp,
   await sandbox.control('POST', '/push', push);
   await shown(page, 'A new order').click();
   await expect(shown(page, /3003/)).toBeVisible();
+});
+
+test('after a log-out the phone gets no more notices for the host', async ({ page, openApp, sandbox }) => {
+  type Device = { side: string; deviceToken: string };
+  const token = async () =>
+    (await sandbox.control<Device[]>('GET', '/state/devices')).find(({ side }) => side === 'host')?.deviceToken;
+  await openApp('as=host&open=TryRestartsPage');
+  await expect.poll(token).toBeTruthy();
+  await press(page, 'Log out');
+  await expect.poll(token).toBe('');
 });
 
 test('a shared kitchen opens from its link', async ({ page, openApp, sandbox }) => {

@@ -44,7 +44,7 @@ describe('PushRouter', () => {
         provide(AppData, { getUserAppSettingsFromServer: note('app data') }),
         provide(HostOrders, { get: async (id: string) => ({ orderId: id }) }),
         provide(Openers, { openChatModal: note('chat') }),
-        provide(RootNav, { stack: { push: async (page: string) => did.push(page) } }),
+        provide(RootNav, { open: async (page: string) => did.push(page) }),
         provide(LoadingService, { showLoading: () => undefined, hideLoading: () => undefined }),
         provide(Accounts, {}),
       ],

@@ -99,7 +99,7 @@ export class PushRouter {
     const orderId = payload.orderId ?? '';
     switch (payload.type) {
       case 'order':
-        this.show(payload, () => void this.rootNav.stack.push('MyOffersPage'));
+        this.show(payload, () => void this.rootNav.open('MyOffersPage'));
         this.refreshCounts();
         this.srvShared.$CustomerOrderUpdatePushEvent.next({ orderId });
         break;
@@ -140,7 +140,7 @@ export class PushRouter {
         this.srvShared.$bizVerfication.next(true);
         break;
       case 'order_still_at_confirmed_state':
-        this.show(payload, () => void this.rootNav.stack.push('AlertsPage'));
+        this.show(payload, () => void this.rootNav.open('AlertsPage'));
         break;
     }
   }
@@ -159,7 +159,7 @@ export class PushRouter {
       // The notice may have opened the app, and the host is not logged in yet.
       await this.hostSession.kitchenCheckAndAuth();
       const orderDetail = await this.hostOrders.get(orderId).catch(() => undefined);
-      if (orderDetail) await this.rootNav.stack.push('DeliverableOrderDetailPage', { orderDetail });
+      if (orderDetail) await this.rootNav.open('DeliverableOrderDetailPage', { orderDetail });
     } finally {
       this.srvLoader.hideLoading();
     }

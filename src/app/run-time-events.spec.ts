@@ -6,6 +6,8 @@ import { AppData } from '../consumer/services/backend/app-data';
 import { Badges } from '../consumer/services/state/badges';
 import { SharedService } from '../consumer/services/state/shared.service';
 import { UserService } from '../consumer/services/state/user.service';
+import { Modals } from '../navigation/modals';
+import type { NavStack } from '../navigation/nav-stack';
 import { RootNav } from '../navigation/root-nav';
 import { AppState } from '../platform/app-state';
 import { Keyboard } from '../platform/keyboard';
@@ -43,7 +45,7 @@ describe('RunTimeEvents', () => {
     const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
     TestBed.configureTestingModule({
       providers: [
-        provide(RootNav, { stack }),
+        provide(Modals, { find: () => null }),
         provide(Network, network),
         provide(AppState, phone),
         provide(Keyboard, { changes: new Subject() }),
@@ -51,13 +53,14 @@ describe('RunTimeEvents', () => {
         provide(SharedService, { $PageActions: { next: ({ action }: { action: string }) => did.push(action) } }),
         provide(Badges, { clearBadges: note('clear badges') }),
         provide(PermissionProbe, { checkPermissions: note('probe') }),
-        provide(DeepLinks, { branchInit: note('link') }),
+        provide(DeepLinks, { branchInit: note('link'), arrivals: new Subject() }),
         provide(UserSync, { updateUserInfo: note('send profile') }),
         provide(PushSetUp, { setupPush: note('push') }),
         provide(Accounts, { isAccountVerified: () => isVerified }),
         provide(AppData, { checkEmailVerification: async () => void (isVerified = true) }),
       ],
     });
+    TestBed.inject(RootNav).stack = stack as unknown as NavStack;
     events = TestBed.inject(RunTimeEvents);
     events.subscribeEvents();
     events.subscribeEvents(); // a second start must not listen twice

@@ -49,6 +49,7 @@ export class RunTimeEvents {
     this.$phone.add(this.appState.resume.subscribe(() => this.resumed()));
     // In the background the app does not care about the network.
     this.$phone.add(this.appState.pause.subscribe(() => this.$network.unsubscribe()));
+    this.$phone.add(this.links.arrivals.subscribe(() => void this.links.branchInit(true)));
     this.subscribeNetworkConnection();
   }
 
@@ -101,17 +102,11 @@ export class RunTimeEvents {
   }
 
   private async disconnected(): Promise<void> {
-    if (await this.rootNav.stack.isOnTop('NoNetworkPage')) return;
-    await this.rootNav.stack.push('NoNetworkPage');
+    if (!(await this.rootNav.isOpen('NoNetworkPage'))) await this.rootNav.open('NoNetworkPage');
   }
 
   private async connected(): Promise<void> {
-    if (!(await this.rootNav.stack.isOnTop('NoNetworkPage'))) {
-      // Nobody would take it away when the user comes back to it.
-      await this.rootNav.stack.removeBeneath('NoNetworkPage');
-      return;
-    }
-    await this.rootNav.stack.pop().catch(() => undefined);
-    if (await this.rootNav.stack.isOnTop('InitializingPage')) this.startUpWanted.next();
+    const isBack = await this.rootNav.close('NoNetworkPage').catch(() => false);
+    if (isBack && (await this.rootNav.stack.isOnTop('InitializingPage'))) this.startUpWanted.next();
   }
 }

@@ -41,20 +41,40 @@ export class Modals {
   async open<Name extends PageName>(
     page: Name,
     params?: ParamsOf<Name>,
-    { enter, leave }: ModalChoices = {},
+    choices?: ModalChoices,
   ): Promise<PageAnswer<Name> | undefined> {
-    const modal = await this.openings.once(page, async () => {
+    const modal = await this.present(page, params, choices);
+    return (await modal?.onDidDismiss<PageAnswer<Name>>())?.data;
+  }
+
+  /** Opens a page in a modal and waits until it stands; undefined if it is on its way already. */
+  present<Name extends PageName>(
+    page: Name,
+    params?: ParamsOf<Name>,
+    { enter, leave }: ModalChoices = {},
+  ): Promise<HTMLIonModalElement | undefined> {
+    return this.openings.once(page, async () => {
       await loadPage(page); // fails here rather than in an open, empty modal
       const created = await this.controller.create({
         component: ModalFrame,
         componentProps: { page, params },
+        htmlAttributes: { 'data-page': page },
         enterAnimation: enter && MODAL_TRANSITIONS[enter],
         leaveAnimation: leave && MODAL_TRANSITIONS[leave],
       });
       await created.present();
       return created;
     });
-    return (await modal?.onDidDismiss<PageAnswer<Name>>())?.data;
+  }
+
+  /** Something lies over the pages and waits for the user. */
+  get isAnyOpen(): boolean {
+    return Boolean(document.querySelector('ion-modal:not(.overlay-hidden, .loader)'));
+  }
+
+  /** The modal that was opened with this page. */
+  find(page: PageName): HTMLIonModalElement | null {
+    return document.querySelector(`ion-modal[data-page="${page}"]`);
   }
 
   /** Closes the pages in modals as if the user did. */

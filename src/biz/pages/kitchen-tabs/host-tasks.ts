@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { IPushPayload } from '../../../consumer/interfaces/push-payload';
+import { HostSession } from '../../../consumer/services/account/host-session';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { HostOrders } from '../../../consumer/services/orders/host-orders';
 import { OrderCompletion } from '../../../consumer/services/orders/order-completion';
@@ -12,6 +13,7 @@ import { RootNav } from '../../../navigation/root-nav';
 export class HostTasks {
   private readonly tasks = inject(Tasks);
   private readonly completion = inject(OrderCompletion);
+  private readonly hostSession = inject(HostSession);
   private readonly orders = inject(HostOrders);
   private readonly srvLoader = inject(LoadingService);
   private readonly srvAlert = inject(AlertService);
@@ -26,6 +28,8 @@ export class HostTasks {
   }
 
   private async askIfCompleted(payload: IPushPayload): Promise<void> {
+    // The notice may have opened the app, and the host is not logged in yet.
+    await this.hostSession.kitchenCheckAndAuth();
     const order = await this.orders.get(payload.keyId ?? '').catch(() => undefined);
     this.srvLoader.hideLoading();
     if (!order) {
@@ -34,7 +38,7 @@ export class HostTasks {
     }
     // The alert's page reads the text under the name that the server's alerts have for it.
     const alert = { ...payload, message: payload.msg };
-    if (order.businessAction) await this.rootNav.stack.push('AlertDetailPage', { alert });
+    if (order.businessAction) await this.rootNav.open('AlertDetailPage', { alert });
     else void this.completion.orderCompletePopup(alert);
   }
 }

@@ -58,6 +58,8 @@ describe('KitchenTabsPage', () => {
     shared = sharedService();
     switchMode.mockClear();
     const provide = (token: unknown, useValue: object = {}) => ({ provide: token, useValue });
+    let isLoggedIn = false;
+    const openPage = async (...page: unknown[]) => opened.push(page);
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
@@ -71,15 +73,16 @@ describe('KitchenTabsPage', () => {
         provide(BusinessService, { get: () => active, getAll: () => kitchens }),
         provide(UserService, { get: () => ({ id: 1, config: {} }) }),
         provide(MessagesService, { checkIsCODPopupShow: () => new Promise(() => undefined) }),
-        provide(HostOrders, { get: async () => ({ businessAction: 'completed' }) }),
-        provide(RootNav, { stack: { push: async (...page: unknown[]) => opened.push(page) } }),
+        provide(HostOrders, { get: async () => (isLoggedIn ? { businessAction: 'completed' } : Promise.reject(401)) }),
+        provide(RootNav, { open: openPage, stack: { push: openPage } }),
         provide(Modals),
         provide(Restarts, { switchMode }),
         provide(DeliveredMarks, { markReceivedAsDelivered: () => () => undefined }),
         provide(GoogleAnalyticsService, { trackView: () => undefined }),
         provide(PageTransitions, { use: () => undefined }),
         provide(LoadingService, { hideLoading: () => undefined }),
-        ...[AlertService, HostActions, HostSession, OrderCompletion, PopoverService].map((token) => provide(token)),
+        provide(HostSession, { kitchenCheckAndAuth: async () => (isLoggedIn = true) }),
+        ...[AlertService, HostActions, OrderCompletion, PopoverService].map((token) => provide(token)),
       ],
     });
   });

@@ -28,7 +28,7 @@ describe('CustomerTasks', () => {
     TestBed.configureTestingModule({
       providers: [
         provide(LoadingService, { showLoading: () => undefined, hideLoading: () => undefined }),
-        provide(RootNav, { stack: { push: async (page: string, params?: object) => did.push([page, params]) } }),
+        provide(RootNav, { open: async (page: string, params?: object) => did.push([page, params]) }),
         provide(AlertService, { show: async (text: string) => did.push([text]) }),
         provide(GullwingApiService, { getOrderDetail: () => of(reply) }),
         provide(HostOrders, { get: async () => ({ orderId: 7 }) }),

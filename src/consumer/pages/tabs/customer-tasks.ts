@@ -37,7 +37,7 @@ export class CustomerTasks {
   private async run(task: ITask): Promise<void> {
     switch (task.action) {
       case 'SHOW_CUSTOMER_ORDERS':
-        await this.rootNav.stack.push('MyOffersPage');
+        await this.rootNav.open('MyOffersPage');
         break;
       case 'ORDER_REVIEW':
         await this.openOrder(task.data.orderId);
@@ -48,11 +48,11 @@ export class CustomerTasks {
       case 'OPEN_OFFER':
         setTimeout(() => {
           this.srvLoader.hideLoading();
-          void this.rootNav.stack.push('OfferDetailPage', task.data);
+          void this.rootNav.open('OfferDetailPage', task.data);
         }, 400);
         break;
       case 'OPEN_CHAT':
-        await this.rootNav.stack.push('OpenChatPage', { id: task.data.convId });
+        await this.rootNav.open('OpenChatPage', { id: task.data.convId });
         break;
       case 'SWITCH_TO_HOST_MODE':
         await this.restarts.switchMode(true, 'SWITCHING_TO_HOST_MODE');
@@ -67,7 +67,7 @@ export class CustomerTasks {
     this.indicator.show();
     try {
       const reply = await firstValueFrom(this.srvGW.getOrderDetail(orderId)).catch(() => undefined);
-      if (reply?.status === 'ok') await this.rootNav.stack.push('OrderDetailPage', { order: reply.data.order });
+      if (reply?.status === 'ok') await this.rootNav.open('OrderDetailPage', { order: reply.data.order });
     } finally {
       this.indicator.hide();
     }
@@ -78,7 +78,7 @@ export class CustomerTasks {
     try {
       if ((await this.hostSession.kitchenCheckAndAuth()) !== 'OK') throw new Error('Not a host');
       const orderDetail = await this.hostOrders.get(orderId);
-      await this.rootNav.stack.push('DeliverableOrderDetailPage', { orderDetail });
+      await this.rootNav.open('DeliverableOrderDetailPage', { orderDetail });
       this.srvLoader.hideLoading();
     } catch {
       this.fail();
@@ -94,7 +94,7 @@ export class CustomerTasks {
     this.srvLoader.hideLoading();
     // The alert's page reads the text under the name that the server's alerts have for it.
     const alert = { ...payload, message: payload.msg };
-    if (reply.data.order.customerAction) await this.rootNav.stack.push('AlertDetailPage', { alert });
+    if (reply.data.order.customerAction) await this.rootNav.open('AlertDetailPage', { alert });
     else void this.completion.orderCustCompletePopup(alert);
   }
 

@@ -65,6 +65,7 @@ export class TabsPage implements OnInit, OnDestroy {
 
     this.ga.trackView('TabsPage');
     this.subscribe();
+    this.markMore();
     void this.srvCart.loadFromStorage().then(() => this.countCart());
     this.texts.translatedConstants();
     this.tasks.finishPendingTasks();

@@ -20,7 +20,7 @@ export class Openers {
 
   /** Opens a page above the tabs. */
   navigateFromRoot(page: PageName, params?: PageParams, transition?: PageTransition): Promise<boolean> {
-    return this.rootNav.stack.push(page, params, transition);
+    return this.rootNav.open(page, params, transition);
   }
 
   /** undefined if the editor was closed without a new menu. */
