@@ -6,7 +6,7 @@ import type { EViewBy } from '../consumer/interfaces/enums';
 import type { IPaymentCard } from '../consumer/interfaces/payment-card';
 import type { ISavedAddress } from '../consumer/interfaces/shipping-address';
 import type { IGeocodedAddress } from '../consumer/services/device/google.service';
-import type { ICreatedMenu } from '../consumer/services/dialogs/openers';
+import type { ICreatedMenu, IRepostSchedule } from '../consumer/interfaces/offer';
 
 /** What pages hand back to those who opened them. A page that is not in the list hands back nothing. */
 export interface PageAnswers {
@@ -18,6 +18,7 @@ export interface PageAnswers {
   BusinessLoginPage: 'OK';
   CategoriesSelectionPage: ICategory[];
   CountryCodesModal: ICountry;
+  CreateDishPage: ICreatedMenu;
   CountrySelectionPage: { status: 'OK' | 'CANCELLED'; country?: ICountry & { isSelected: true } };
   CreditCardsPage: IPaymentCard | 'cash';
   ForgotPasswordPage: { status: 'CANCELLED' } | { status: 'OK'; email: string };
@@ -29,6 +30,7 @@ export interface PageAnswers {
   SelectCustAddressPage: IGeocodedAddress | 'CANCEL';
   SelectLocationPage: ICoordinates | 'CANCELLED';
   ShippingAddressesPage: ISavedAddress;
+  ScheduleMenuPage: IRepostSchedule;
   SignupPage: string;
   SurveyModalPage: string;
   TryPage: number;

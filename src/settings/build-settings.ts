@@ -9,6 +9,8 @@ export interface BuildSettings {
   clientSecret: string;
   /** Where a photo bucket is reached directly. */
   bucketUrl: (bucket: string) => string;
+  /** Where everyone reads pictures from, the app's own kitchen covers among them. */
+  mediaStoreUrl: string;
   /** The public web site: terms, privacy, how-it-works videos. */
   webSiteUrl: string;
   /** Host of the maps script and of place details. */

@@ -9,6 +9,7 @@ export const settings: BuildSettings = {
   clientId: '',
   clientSecret: '',
   bucketUrl: (bucket) => `https://${bucket}.s3.amazonaws.com`,
+  mediaStoreUrl: 'https://media.example.com',
   webSiteUrl: 'https://www.example.com',
   googleMapsUrl: 'https://maps.googleapis.com',
   googleApiKey: '',

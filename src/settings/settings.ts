@@ -11,6 +11,7 @@ export const settings: BuildSettings = {
   clientId: '1001',
   clientSecret: 'sandbox-key',
   bucketUrl: (bucket) => `${origin}/bucket/${bucket}`,
+  mediaStoreUrl: `${origin}/cdn`,
   webSiteUrl: `${origin}/site`,
   googleMapsUrl: origin,
   googleApiKey: 'sandbox-google-key'.padEnd(39, '0'),

@@ -1,3 +1,4 @@
+import type { IApiResponse } from './api-response';
 import type { IHourOption } from './hour-option';
 
 /** What the customer's and the host's form of a menu have in common. */
@@ -202,6 +203,18 @@ export interface IMenuUpdate extends Omit<IHostOffer, 'imageUrl'> {
   oldStartDate: string;
   locations?: number[];
   notify?: boolean;
+}
+
+/** Whether and when the server posts a menu again by itself. */
+export type IRepostSchedule = Pick<IHostOffer, 'isRepeatable' | 'repeatSchedule' | 'cancelRepeatAfterDays'>;
+
+/** What an editor tells of the menu that it created. */
+export interface ICreatedMenu {
+  status: 'OK';
+  /** The server's reply. */
+  data: IApiResponse<{ item?: { offer: IHostOffer } }>;
+  /** As the editor held them: their upload notes in them how far it is. */
+  photos: IPhotoItem[];
 }
 
 /** An order made to measure in a chat. */

@@ -1,3 +1,4 @@
+import type { ICreatedMenu } from './offer';
 import type { PageParams } from '../../navigation/pages';
 
 /** A message of $PageActions or $TabsAction. */
@@ -31,7 +32,6 @@ export type IPageAction =
       data?: null;
     }
   | { action: 'KITCHEN_CHANGED_FINISHED'; data: { index: number } }
-  /** `data` is the server's reply to the create request, `photos` what the editor held. */
-  | { action: 'NEW_MENU_ADDED'; data: { status: 'OK'; data: unknown; photos: unknown[] } }
+  | { action: 'NEW_MENU_ADDED'; data: ICreatedMenu }
   | { action: 'BUSINESS_REMOVED'; data: unknown }
   | { action: 'CHANGE_TAB'; data: { index: number; params?: PageParams } };

@@ -2,7 +2,7 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { NavStack } from '../../../navigation/nav-stack';
 import { settings } from '../../../settings/settings';
-import type { ICreatedMenu } from '../../services/dialogs/openers';
+import type { ICreatedMenu } from '../../interfaces/offer';
 import { Openers } from '../../services/dialogs/openers';
 import { ShareService } from '../../services/dialogs/share.service';
 import { Photos } from '../../services/photos/photos';

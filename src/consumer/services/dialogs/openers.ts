@@ -1,16 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Modals } from '../../../navigation/modals';
+import type { ICreatedMenu } from '../../interfaces/offer';
 import type { PageTransition } from '../../../navigation/page-transitions';
 import type { PageName, PageParams } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
-
-/** The editor's answer after a menu was created. */
-export interface ICreatedMenu {
-  status: 'OK';
-  /** The server's reply. */
-  data: unknown;
-  photos: unknown[];
-}
 
 /** Pages that several parts of the app open. */
 @Injectable({ providedIn: 'root' })

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { map, of, throwError, timer } from 'rxjs';
 import type { IPhotoItem } from '../../interfaces/offer';
 import { HostApi } from '../backend/host-api';
+import { ToastService } from '../dialogs/toast.service';
 import { AWSService } from './aws.service';
 import { MediaUploads } from './media-uploads';
 
@@ -12,13 +13,16 @@ const media = (mediaUrl: string) => ({ mediaType: 'image', mediaUrl, mimeType: '
 describe('MediaUploads', () => {
   const uploadSingleImageFile = vi.fn();
   const put = vi.fn();
+  const show = vi.fn();
   let uploads: MediaUploads;
 
   beforeEach(() => {
     uploadSingleImageFile.mockReset().mockImplementation(async (image: string) => `cdn/${image}`);
     put.mockReset().mockReturnValue(of({ status: 'ok' }));
+    show.mockReset();
     TestBed.configureTestingModule({
       providers: [
+        { provide: ToastService, useValue: { show } },
         { provide: AWSService, useValue: { uploadSingleImageFile } },
         { provide: HostApi, useValue: { put } },
       ],
@@ -58,5 +62,51 @@ describe('MediaUploads', () => {
     expect(await uploads.uploadMedia(photos, reported)).toEqual([photos[1], photos[2]]);
     expect(photos[1]).toMatchObject({ isUploaded: true, mediaUrl: 'cdn/b' });
     expect(reported.mock.calls).toEqual([[photos[1], 1]]);
+  });
+
+  describe('of a menu', () => {
+    const menu = { id: 7 };
+    /** The photos of each list that was sent, by address. */
+    const lists = () =>
+      put.mock.calls.map(([, { media }]) => media.map(({ mediaUrl }: { mediaUrl: string }) => mediaUrl));
+
+    it('send the list after each photo that arrives', async () => {
+      await uploads.uploadPhotosAndUpdateMenu([item('old', true), item('a'), item('b')], menu);
+      expect(put.mock.calls[0][0]).toBe('business/offers/media/7');
+      expect(lists()).toEqual([
+        ['old', 'cdn/a'],
+        ['old', 'cdn/a', 'cdn/b'],
+      ]);
+      await uploads.uploadPhotosAndUpdateMenu([], menu);
+      expect(put).toHaveBeenCalledTimes(2);
+    });
+
+    it('take away what the host removed, even if nothing new arrives', async () => {
+      uploadSingleImageFile.mockResolvedValue(undefined);
+      await uploads.uploadPhotosAndUpdateMenu([item('kept', true), item('a')], menu, true);
+      expect(lists()).toEqual([['kept']]);
+    });
+
+    it.each([
+      ['a refusal', [{ status: 'error' }, { status: 'ok' }], 0],
+      ['two refusals', [{ status: 'error' }, { status: 'error' }], 1],
+    ])('send the last list once more after %s', async (_, replies, complaints) => {
+      replies.forEach((reply) => put.mockReturnValueOnce(of(reply)));
+      await uploads.uploadPhotosAndUpdateMenu([item('a')], menu);
+      expect(lists()).toEqual([['cdn/a'], ['cdn/a']]);
+      expect(show).toHaveBeenCalledTimes(complaints);
+    });
+
+    it('are taken over by the next save of the menu', async () => {
+      const photos = [item('a'), item('b'), item('c')];
+      const first = uploads.uploadPhotosAndUpdateMenu(photos, menu);
+      expect(uploads.photosUnderWay(7)).toBe(photos);
+      await uploads.uploadPhotosAndUpdateMenu([photos[0], photos[2], item('d')], menu);
+      await first;
+
+      expect(uploadSingleImageFile.mock.calls).toEqual([['a'], ['c'], ['d']]);
+      expect(lists().at(-1)).toEqual(['cdn/a', 'cdn/c', 'cdn/d']);
+      expect(uploads.photosUnderWay(7)).toBeUndefined();
+    });
   });
 });

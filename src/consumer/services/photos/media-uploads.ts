@@ -1,21 +1,37 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { IOfferMedia, IPhotoItem } from '../../interfaces/offer';
+import type { Reply } from '../backend/backend-client';
+import { ToastService } from '../dialogs/toast.service';
 import { HostKitchens } from '../kitchens/host-kitchens';
+import { HostMenus } from '../menus/host-menus';
 import { AWSService } from './aws.service';
+
+type PhotoList = (IPhotoItem | IOfferMedia)[];
+
+interface MenuUpload {
+  photos: IPhotoItem[];
+  takenOver: AbortController;
+  ended: Promise<void>;
+}
 
 /** Uploads of photos after their editor has closed. */
 @Injectable({ providedIn: 'root' })
 export class MediaUploads {
   private readonly srvAWS = inject(AWSService);
+  private readonly srvToast = inject(ToastService);
   private readonly hostKitchens = inject(HostKitchens);
+  private readonly hostMenus = inject(HostMenus);
+  private readonly menuUploads = new Map<number, MenuUpload>();
 
   /** Uploads what is not uploaded yet, one after the other, and notes it in the items. Gives all that are uploaded. */
   async uploadMedia(
     photos: IPhotoItem[],
     onUploaded: (photo: IPhotoItem, index: number) => void,
+    stop?: AbortSignal,
   ): Promise<IPhotoItem[]> {
     for (const [index, photo] of photos.entries()) {
+      if (stop?.aborted) break;
       if (photo.isUploaded || !photo.base64URL) continue;
       const mediaUrl = await this.srvAWS.uploadSingleImageFile(photo.base64URL);
       if (!mediaUrl) continue;
@@ -25,19 +41,72 @@ export class MediaUploads {
     return photos.filter(({ isUploaded }) => isUploaded);
   }
 
-  /** Rewrites the kitchen's photos after each upload, so that none is lost with a later one. */
-  async uploadPhotosAndUpdateKitchen(photos: IPhotoItem[], kitchenId: number): Promise<void> {
-    const dineInPhotos: (IPhotoItem | IOfferMedia)[] = photos.filter(({ isUploaded }) => isUploaded);
-    const added = photos.filter(({ isUploaded }) => !isUploaded);
-    // In turn: a list that overtakes a longer one would take its last photo away again.
-    let saved: Promise<unknown> = Promise.resolve();
-    await this.uploadMedia(added, ({ mediaUrl }) => {
-      dineInPhotos.push({ mediaType: 'image', mediaUrl, mimeType: 'jpeg' });
-      const changes = { dineInPhotos: JSON.stringify(dineInPhotos) };
-      // The next upload sends the whole list again.
-      const save = () => firstValueFrom(this.hostKitchens.updateKitchen(kitchenId, changes));
-      saved = saved.then(save).catch(() => undefined);
-    });
-    await saved;
+  uploadPhotosAndUpdateKitchen(photos: IPhotoItem[], kitchenId: number): Promise<void> {
+    return this.uploadAndSave(photos, (list) =>
+      this.hostKitchens.updateKitchen(kitchenId, { dineInPhotos: JSON.stringify(list) }),
+    );
   }
+
+  /**
+   * Takes an upload over that is still under way for this menu. `isListChanged`: the photos that are uploaded already
+   * are not those that the server has.
+   */
+  async uploadPhotosAndUpdateMenu(photos: IPhotoItem[], { id }: { id: number }, isListChanged = false): Promise<void> {
+    const before = this.menuUploads.get(id);
+    before?.takenOver.abort();
+    const takenOver = new AbortController();
+    const upload = async () => {
+      await before?.ended;
+      if (takenOver.signal.aborted) return;
+      await this.uploadAndSave(
+        photos,
+        (list) => this.hostMenus.setPhotos(id, list),
+        isListChanged || !!before,
+        takenOver.signal,
+      );
+    };
+    const current = { photos, takenOver, ended: upload() };
+    this.menuUploads.set(id, current);
+    await current.ended;
+    if (this.menuUploads.get(id) === current) this.menuUploads.delete(id);
+  }
+
+  /** All photos of a menu of which some are still on their way to the server. */
+  photosUnderWay(menuId: number): IPhotoItem[] | undefined {
+    return this.menuUploads.get(menuId)?.photos;
+  }
+
+  /** Saves the whole list after each upload, so that none is lost with a later one. */
+  private async uploadAndSave(
+    photos: IPhotoItem[],
+    save: (list: PhotoList) => Reply,
+    savesAtOnce = false,
+    stop?: AbortSignal,
+  ): Promise<void> {
+    const list: PhotoList = photos.filter(({ isUploaded }) => isUploaded).map((it) => ({ ...it, base64URL: null }));
+    const added = photos.filter(({ isUploaded }) => !isUploaded);
+    let isSaved = Promise.resolve(true);
+    // In turn: a list that overtakes a longer one would take its last photo away again.
+    const saveList = () => {
+      const current = [...list];
+      isSaved = isSaved.then(() => isTaken(save(current)));
+    };
+
+    if (savesAtOnce) saveList();
+    const addToList = ({ mediaUrl }: IPhotoItem) => {
+      list.push({ mediaType: 'image', mediaUrl, mimeType: 'jpeg' });
+      saveList();
+    };
+    await this.uploadMedia(added, addToList, stop);
+    if ((await isSaved) || stop?.aborted) return;
+    saveList();
+    if (!(await isSaved)) this.srvToast.show({ message: 'ERROR_UPLOADING_PHOTO' }, true);
+  }
+}
+
+function isTaken(request: Reply): Promise<boolean> {
+  return firstValueFrom(request).then(
+    ({ status }) => status === 'ok',
+    () => false,
+  );
 }
