@@ -34,3 +34,23 @@ test('kitchens that cannot be loaded are no empty town', async ({ openApp, page,
   await page.getByRole('tab', { name: 'Home Chefs' }).click();
   await expect(page.getByText('Unknown error occured.')).toBeVisible();
 });
+
+test('a followed kitchen shows so on its card, and its page keeps the place that was opened', async ({
+  openApp,
+  page,
+}) => {
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'Home Chefs' }).click();
+  const card = page.locator('list-place-item').first();
+  const distance = await card.locator('.distance').innerText();
+  await card.locator('.open').click();
+  const kitchen = page.locator('page-place-details');
+  await expect(kitchen.locator('.ticks')).toContainText('Email Verified'); // the full record is there
+  await expect(kitchen.locator('.where')).toContainText(distance);
+  await expect(kitchen.locator('.strip-card').first()).toBeVisible();
+
+  await kitchen.getByRole('button', { name: 'Unfollow' }).click();
+  await expect(kitchen.getByRole('button', { name: 'Follow', exact: true })).toBeVisible();
+  await kitchen.getByRole('button', { name: 'Back' }).click();
+  await expect(card.getByRole('button', { name: 'Follow', exact: true })).toBeVisible();
+});

@@ -104,14 +104,15 @@ const PAGES = {
   PayoutRequestPage: notBuilt,
   PhoneAuthenticationPage: () =>
     import('../pages/phone-authentication/phone-authentication.page').then((m) => m.PhoneAuthenticationPage),
-  PlaceDetailsPage: notBuilt,
+  PlaceDetailsPage: () => import('../consumer/pages/place-details/place-details.page').then((m) => m.PlaceDetailsPage),
   PlaceListPage: () => import('../consumer/pages/place-list/place-list.page').then((m) => m.PlaceListPage),
   PlacesFilterPage: () => import('../consumer/modals/places-filter/places-filter.page').then((m) => m.PlacesFilterPage),
   PopoverPage: () => import('../pages/popover/popover.page').then((m) => m.PopoverPage),
   RateAGuestPage: notBuilt,
   RateAKitchenPage: () =>
     import('../consumer/pages/rate-a-kitchen/rate-a-kitchen.page').then((m) => m.RateAKitchenPage),
-  RatingReviewsModal: notBuilt,
+  RatingReviewsModal: () =>
+    import('../consumer/modals/rating-reviews/rating-reviews.modal').then((m) => m.RatingReviewsModal),
   ReserveMenuPage: notBuilt,
   ReviewIdPicturesPage: () =>
     import('../pages/review-id-pictures/review-id-pictures.page').then((m) => m.ReviewIdPicturesPage),

@@ -1,0 +1,175 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import type { Point } from '../../../base/distance';
+import { closePage } from '../../../navigation/close-page';
+import { Modals } from '../../../navigation/modals';
+import { NavStack } from '../../../navigation/nav-stack';
+import { BusyDirective } from '../../components/busy/busy.directive';
+import { GoogleMapComponent } from '../../components/google-map/google-map.component';
+import { PhotoDirective } from '../../components/photo/photo.directive';
+import { PortraitComponent } from '../../components/photo/portrait.component';
+import { RatingStarsComponent } from '../../components/rating-stars/rating-stars.component';
+import { ShowMoreLessComponent } from '../../components/show-more-less/show-more-less.component';
+import { EPages } from '../../interfaces/enums';
+import type { IOffer, IOfferMedia } from '../../interfaces/offer';
+import type { IPlace } from '../../interfaces/place';
+import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
+import { GeolocationPipe } from '../../pipes/geolocation.pipe';
+import { TimePipe } from '../../pipes/time.pipe';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { MessagesService } from '../../services/chat/messages.service';
+import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { LocationService } from '../../services/device/location.service';
+import { AlertService } from '../../services/dialogs/alert.service';
+import { PlaceService } from '../../services/kitchens/place.service';
+import { Menus } from '../../services/menus/menus';
+import { type OfferItemAction, OfferService } from '../../services/menus/offer.service';
+import { UserService } from '../../services/state/user.service';
+import { KitchenMenus } from './kitchen-menus';
+import { atLocation, categoriesOf, photosOf } from './kitchen-record';
+
+/** A kitchen as its customers see it. */
+@Component({
+  selector: 'page-place-details',
+  imports: [
+    BusyDirective,
+    CurrencyMakerPipe,
+    GeolocationPipe,
+    GoogleMapComponent,
+    IonContent,
+    IonIcon,
+    PhotoDirective,
+    PortraitComponent,
+    RatingStarsComponent,
+    ShowMoreLessComponent,
+    TimePipe,
+    TranslatePipe,
+  ],
+  providers: [KitchenMenus],
+  templateUrl: './place-details.page.html',
+  styleUrl: './place-details.page.scss',
+})
+export class PlaceDetailsPage implements OnInit {
+  /** The opener's own record, until the full one has arrived. */
+  place!: IPlace;
+
+  protected categories: string[] = [];
+  protected photos: IOfferMedia[] = [];
+  protected coords?: Point;
+  /** The customer follows or leaves the kitchen. */
+  protected isLoading = false;
+  protected readonly menus = inject(KitchenMenus);
+  protected readonly goback = closePage();
+
+  private readonly srvUser = inject(UserService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvPlace = inject(PlaceService);
+  private readonly srvOffer = inject(OfferService);
+  private readonly srvLocation = inject(LocationService);
+  private readonly srvMessages = inject(MessagesService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly dishes = inject(Menus);
+  private readonly modals = inject(Modals);
+  private readonly stack = inject(NavStack);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  constructor() {
+    this.srvOffer.OfferItemActionEmitter.pipe(takeUntilDestroyed()).subscribe((change) => this.follow(change));
+  }
+
+  ngOnInit() {
+    this.show(this.place);
+    void this.loadMenus();
+    void this.loadPlace();
+  }
+
+  ionViewDidEnter() {
+    this.ga.trackView(EPages.BUSINESS_DETAILS);
+  }
+
+  protected get isVerified(): boolean {
+    const { isEmailVerified, isPhoneVerified, isGovernmentIdVerified } = this.place;
+    return Boolean(isEmailVerified && isPhoneVerified && isGovernmentIdVerified);
+  }
+
+  /** Nobody writes to their own kitchen, and a record made from a menu doesn't tell whose it is. */
+  protected get canChat(): boolean {
+    return this.place.customerId !== -1 && this.place.customerId !== this.srvUser.get().id;
+  }
+
+  protected async subscribePlace(isFollowed: boolean): Promise<void> {
+    if (this.isLoading) return;
+    this.isLoading = true;
+    const { id } = this.place;
+    const request = isFollowed ? this.srvGW.subscribeBusiness(id) : this.srvGW.unsubscribeBusiness(id);
+    const reply = await firstValueFrom(request).catch(() => undefined);
+    this.isLoading = false;
+    if (reply?.status !== 'ok') return this.say('GENERAL_ERROR');
+    this.place.isSubscribed = isFollowed;
+    this.srvOffer.OfferItemActionEmitter.next({ action: 'BUSINESS_SUBSCRIPTION_CHANGED', place: this.place });
+  }
+
+  protected showRatings(): void {
+    void this.modals.open('RatingReviewsModal', { business: this.place });
+  }
+
+  protected sharePlace(): void {
+    this.srvPlace.sharePlace(this.place);
+  }
+
+  protected openGallery(): void {
+    void this.modals.open('GalleryViewPage', { photos: this.photos });
+  }
+
+  protected openMenu(offer: IOffer): void {
+    void this.stack.push('OfferDetailPage', { offer, coords: this.coords ?? null, fromBusinessDetails: true });
+  }
+
+  protected shareMenu(offer: IOffer): void {
+    this.dishes.shareCustomerMenu(offer);
+  }
+
+  protected startConvo(): void {
+    if (!this.srvUser.isRegistered()) return this.say('PLEASE_REGISTER');
+    const { customerId: chatId, id: businessId, name: businessName, profileCover } = this.place;
+    const kitchen = { chatId, businessId, businessName, profileCover };
+    void this.stack.push('OpenChatPage', this.srvMessages.conversationWith(kitchen));
+  }
+
+  private async loadMenus(): Promise<void> {
+    const position = await this.srvLocation.getCurrentLocation().catch(() => undefined);
+    this.coords = position?.coords;
+    await this.menus.load(this.place, this.coords);
+  }
+
+  private async loadPlace(): Promise<void> {
+    const { key, locationKey } = this.place;
+    const reply = await firstValueFrom(this.srvGW.getBusinessLocations(key)).catch(() => undefined);
+    if (reply?.status !== 'ok' || !reply.data.business) return;
+    const { business, locations } = reply.data;
+    this.show(atLocation(business, locations, locationKey));
+  }
+
+  private show(place: IPlace): void {
+    place.profileCover ||= null;
+    this.place = place;
+    this.categories = categoriesOf(place);
+    const photos = photosOf(place);
+    if (photos.length) this.photos = photos;
+  }
+
+  private follow({ action, offer, place }: OfferItemAction): void {
+    if (action === 'UPDATE_OFFER') this.menus.updateOffer(offer);
+    if (action !== 'BUSINESS_SUBSCRIPTION_CHANGED') return;
+    const id = offer ? offer.businessId : place.id;
+    if (id === this.place.id) this.place.isSubscribed = Boolean((offer ?? place).isSubscribed);
+  }
+
+  private say(message: string): void {
+    this.srvAlert.show(message).catch(() => undefined);
+  }
+}
