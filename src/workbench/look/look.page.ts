@@ -21,6 +21,7 @@ import { Texts } from '../../consumer/services/menus/texts';
 import { type LanguageCode, Languages } from '../../languages/languages';
 import { NavStack } from '../../navigation/nav-stack';
 import { ICONS } from '../../theme/icons';
+import { LookBlocks } from './look-blocks.component';
 import { LookComponents } from './look-components.component';
 
 /** Shows the theme and the shared components with their states, in sandbox builds only. */
@@ -42,6 +43,7 @@ import { LookComponents } from './look-components.component';
     IonSegmentButton,
     IonTitle,
     IonToolbar,
+    LookBlocks,
     LookComponents,
     TranslatePipe,
   ],
@@ -52,6 +54,19 @@ export class LookPage {
   protected language: LanguageCode = 'en';
   protected quantity = 1;
   protected readonly icons = Object.keys(ICONS);
+  protected readonly illustrations = [
+    'orders',
+    'messages',
+    'kitchens',
+    'notifications',
+    'cash',
+    'location',
+    'request-pending',
+    'delivered',
+    'checked-in',
+    'cancelled',
+    'nothing-nearby',
+  ];
 
   private readonly languages = inject(Languages);
   private readonly texts = inject(Texts);
