@@ -11,6 +11,7 @@ import { closePage } from '../../../navigation/close-page';
 import { NavStack } from '../../../navigation/nav-stack';
 import { fetchWhenIdle } from '../../../navigation/pages';
 import { GoogleMapComponent } from '../../components/google-map/google-map.component';
+import { PhotoSlider } from '../../components/photo-slider/photo-slider.component';
 import { PhotoDirective } from '../../components/photo/photo.directive';
 import { PortraitComponent } from '../../components/photo/portrait.component';
 import { RatingStarsComponent } from '../../components/rating-stars/rating-stars.component';
@@ -34,7 +35,6 @@ import { UserService } from '../../services/state/user.service';
 import { Dish } from './dish';
 import { DishRoads } from './dish-roads';
 import { OrderGate } from './order-gate';
-import { PhotoSlider } from './photo-slider.component';
 
 const ORDERS_TAB = 1;
 

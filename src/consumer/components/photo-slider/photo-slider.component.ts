@@ -10,7 +10,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { PhotoDirective } from '../../components/photo/photo.directive';
+import { PhotoDirective } from '../photo/photo.directive';
 import type { IOfferMedia } from '../../interfaces/offer';
 
 /** The photos of a dish side by side, one at a time, with a dot for each. */

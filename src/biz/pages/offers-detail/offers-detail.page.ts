@@ -1,0 +1,77 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { PhotoSlider } from '../../../consumer/components/photo-slider/photo-slider.component';
+import type { IHostOffer, IMenuSlot, IOfferMedia } from '../../../consumer/interfaces/offer';
+import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
+import { TimePipe } from '../../../consumer/pipes/time.pipe';
+import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
+import { HostMenuActions } from '../../../consumer/services/menus/host-menu-actions';
+import { HostMenus } from '../../../consumer/services/menus/host-menus';
+import { slotsOf } from '../../../consumer/services/menus/menu-times';
+import { closePage } from '../../../navigation/close-page';
+import { CountToText } from '../../pipes/count-to-text.pipe';
+import { BusinessService } from '../../providers/business.service';
+
+/** A menu as its host sees it: what customers read, and how it sells. */
+@Component({
+  selector: 'page-offers-detail',
+  imports: [CountToText, CurrencyMakerPipe, IonContent, IonIcon, PhotoSlider, TimePipe, TitleCasePipe, TranslatePipe],
+  templateUrl: './offers-detail.page.html',
+  styleUrl: './offers-detail.page.scss',
+  host: { class: 'picture-top' },
+})
+export class OffersDetail implements OnInit {
+  /** The list's own record. */
+  offerData!: IHostOffer;
+
+  protected slots: IMenuSlot[] = [];
+  protected lstImages: IOfferMedia[] = [];
+  protected orderAndSales = { totalSales: 0, totalOrders: 0 };
+  protected readonly currency = inject(BusinessService).get().businessCurrency;
+  protected readonly leavePage = closePage();
+
+  /** The server's record, once it is there: it counts the views, and the editor needs all of it. */
+  protected offerDetailData!: IHostOffer;
+  private readonly hostMenus = inject(HostMenus);
+  private readonly actions = inject(HostMenuActions);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  ngOnInit() {
+    this.ga.trackView('OffersDetail');
+    this.offerDetailData = this.offerData;
+    this.orderAndSales.totalOrders = this.offerData.totalOrders;
+    this.slots = slotsOf(this.offerData).sort((one, other) => one.dineInStart.localeCompare(other.dineInStart));
+    void this.getOfferDetail();
+    void this.getPhotos();
+  }
+
+  protected share(): void {
+    this.actions.shareOffer(this.offerDetailData);
+  }
+
+  protected async editOffer(): Promise<void> {
+    if (!this.actions.canModifyMenu(this.offerDetailData)) return;
+    void this.actions.editMenu(this.offerDetailData);
+    await this.leavePage();
+  }
+
+  private async getOfferDetail(): Promise<void> {
+    const reply = await firstValueFrom(this.hostMenus.get(this.offerData.id)).catch(() => undefined);
+    if (reply?.status !== 'ok' || !reply.data.item) return;
+    const { offer, orderAndSales, offerCategories } = reply.data.item;
+    const { checkInCount, confirmedCount } = this.offerData;
+    const categories = offerCategories.map(({ categoryId }) => categoryId);
+    this.offerDetailData = Object.assign(offer, { checkInCount, confirmedCount, categories });
+    this.hostMenus.setTodaysMenuProp(offer);
+    this.orderAndSales = orderAndSales;
+  }
+
+  private async getPhotos(): Promise<void> {
+    const reply = await firstValueFrom(this.hostMenus.getPhotos(this.offerData.id)).catch(() => undefined);
+    if (reply?.status === 'ok') this.lstImages = reply.data;
+  }
+}

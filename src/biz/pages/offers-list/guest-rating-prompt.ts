@@ -1,0 +1,25 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { MessagesService } from '../../../consumer/services/chat/messages.service';
+import { HostMenus } from '../../../consumer/services/menus/host-menus';
+import { Markers } from '../../../consumer/services/state/markers';
+import { Modals } from '../../../navigation/modals';
+
+/** Asks the host once for stars for the guests of the last serving. Where something can't be learnt, it stays silent. */
+@Injectable()
+export class GuestRatingPrompt {
+  private readonly markers = inject(Markers);
+  private readonly srvMessages = inject(MessagesService);
+  private readonly hostMenus = inject(HostMenus);
+  private readonly modals = inject(Modals);
+  private readonly page = inject(DestroyRef);
+
+  async checkPendingKitchenRating(): Promise<void> {
+    const menu = await this.markers.getLastCompletedMenu().catch(() => undefined);
+    if (!menu || menu.isProcessed) return;
+    if (await this.srvMessages.isRated(menu.id, '-RATE-A-GUEST').catch(() => true)) return;
+    const reply = await firstValueFrom(this.hostMenus.getGuests(menu.id)).catch(() => undefined);
+    if (reply?.status !== 'ok' || !reply.data.customers.length || this.page.destroyed) return;
+    await this.modals.open('RateAGuestPage', { menuId: menu.id, customers: reply.data.customers });
+  }
+}

@@ -1,0 +1,68 @@
+import { Injectable, inject } from '@angular/core';
+import { dayjs } from '../../../base/dates';
+import type { IMenuRowEvent } from '../../../consumer/components/item-list-kitchen-menu/item-list-kitchen-menu.component';
+import type { IHostOffer } from '../../../consumer/interfaces/offer';
+import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
+import { Openers } from '../../../consumer/services/dialogs/openers';
+import { HostMenuActions } from '../../../consumer/services/menus/host-menu-actions';
+import { getLastHour } from '../../../consumer/services/menus/repost';
+import { LoadingService } from '../../../navigation/loading.service';
+import { HostSharedService, type ISheetButton } from '../../providers/host-shared.service';
+
+const EDIT: ISheetButton = { text: 'EDIT_TEXT', returnText: 'edit' };
+const SHARE: ISheetButton = { text: 'SHARE_DEAL', returnText: 'share' };
+const REMOVE: ISheetButton = { text: 'REMOVE_FROM_TODAYS_MENU', returnText: 'remove_from_today' };
+const DELETE: ISheetButton = { text: 'DELETE_BUTTON', returnText: 'delete' };
+
+/** What the list has to do afterwards. */
+type Outcome = 'GONE' | 'RELOAD' | undefined;
+
+/** Carries out what the rows of the host's menus report. */
+@Injectable()
+export class MenuRowActions {
+  private readonly actions = inject(HostMenuActions);
+  private readonly openers = inject(Openers);
+  private readonly hostShared = inject(HostSharedService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvLoader = inject(LoadingService);
+
+  async onMenuAction({ action, data: { offer } }: IMenuRowEvent): Promise<Outcome> {
+    if (action === 'OPEN_DETAILS') {
+      await this.openers.navigateFromRoot('OffersDetail', { offerData: offer }, 'ios-transition');
+      return undefined;
+    }
+    if (!this.actions.canModifyMenu(offer)) return undefined;
+    if (action === 'OPEN_ACTION_SHEET') return this.showMenuOptions(offer);
+    if (action === 'REPOST_MENU') return this.repostMenu(offer);
+    await this.actions.editMenu(offer);
+    return undefined;
+  }
+
+  private async showMenuOptions(menu: IHostOffer): Promise<Outcome> {
+    const buttons = menu.isTodayMenuItem ? [EDIT, SHARE, REMOVE] : [EDIT, DELETE];
+    const { action } = await this.hostShared.openSheet({ buttons, translateButtons: true, showCancelButton: true });
+    if (action === 'edit') await this.actions.editMenu(menu);
+    if (action === 'share') this.actions.shareOffer(menu);
+    if (action === 'delete' && (await this.actions.deleteOffer(menu))) return 'GONE';
+    if (action === 'remove_from_today') return this.removeFromToday(menu);
+    return undefined;
+  }
+
+  private async removeFromToday(menu: IHostOffer): Promise<Outcome> {
+    if (!(await isYes(this.srvAlert.confirmAlert('REMOVE_FROM_TODAYS_MENU_CONFIRMATION')))) return undefined;
+    await this.actions.removeFromTodaysMenu(menu);
+    return 'RELOAD'; // also after a failure: the dish is on sale still
+  }
+
+  /** At once while its hours are still to come today; else the host chooses others in the editor. */
+  private async repostMenu(menu: IHostOffer): Promise<Outcome> {
+    if (getLastHour(menu) <= dayjs().hour()) {
+      await this.actions.editMenu(menu);
+      return undefined;
+    }
+    this.srvLoader.showLoading();
+    const isPosted = await this.actions.repostMenu(menu);
+    this.srvLoader.hideLoading();
+    return isPosted ? 'RELOAD' : undefined;
+  }
+}

@@ -1,0 +1,146 @@
+import { Component, DestroyRef, type OnInit, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import {
+  type IMenuRowEvent,
+  ItemListKitchenMenuComponent,
+} from '../../../consumer/components/item-list-kitchen-menu/item-list-kitchen-menu.component';
+import type { ICreatedMenu, IHostOffer } from '../../../consumer/interfaces/offer';
+import type { IPageAction } from '../../../consumer/interfaces/page-action';
+import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
+import { NotificationAccess } from '../../../consumer/services/device/notification-access';
+import { HostMenus } from '../../../consumer/services/menus/host-menus';
+import { SharedService } from '../../../consumer/services/state/shared.service';
+import { UserService } from '../../../consumer/services/state/user.service';
+import { FullOffersSkeleton } from '../../components/full-offers-skeleton/full-offers-skeleton.component';
+import { BusinessService } from '../../providers/business.service';
+import { HostSharedService } from '../../providers/host-shared.service';
+import { GuestRatingPrompt } from './guest-rating-prompt';
+import { MenuRowActions } from './menu-row-actions';
+
+const HISTORY_SIZE = 100;
+
+/** The host's first tab: what the kitchen serves today, and what it served before. */
+@Component({
+  selector: 'page-offers-list',
+  imports: [
+    FullOffersSkeleton,
+    IonContent,
+    IonIcon,
+    IonRefresher,
+    IonRefresherContent,
+    ItemListKitchenMenuComponent,
+    TranslatePipe,
+  ],
+  providers: [GuestRatingPrompt, MenuRowActions],
+  templateUrl: './offers-list.page.html',
+  styleUrl: './offers-list.page.scss',
+})
+export class OffersList implements OnInit {
+  protected todaysMenu: IHostOffer[] = [];
+  protected lstMenu: IHostOffer[] = [];
+  protected isLoadedOnce = false;
+  protected hasFailed = false;
+
+  private loads = 0;
+  private readonly rowActions = inject(MenuRowActions);
+  private readonly ratingPrompt = inject(GuestRatingPrompt);
+  private readonly srvBusiness = inject(BusinessService);
+  private readonly srvUser = inject(UserService);
+  private readonly hostMenus = inject(HostMenus);
+  private readonly hostShared = inject(HostSharedService);
+  private readonly srvShared = inject(SharedService);
+  private readonly notifications = inject(NotificationAccess);
+  private readonly ga = inject(GoogleAnalyticsService);
+  private readonly content = viewChild(IonContent);
+
+  constructor() {
+    this.srvShared.$PageActions.pipe(takeUntilDestroyed()).subscribe((message) => this.follow(message));
+    this.hostShared.$MenuAction.pipe(takeUntilDestroyed()).subscribe((message) => {
+      if (message.action === 'DEAL_DELETED') this.drop(message.id);
+      else void this.refresh();
+    });
+    inject(DestroyRef).onDestroy(() => this.loads++);
+  }
+
+  ngOnInit() {
+    this.ga.trackView('Host_OffersList');
+    this.hostShared.setAWS();
+    this.checkNotiPerm();
+    void this.refresh();
+    void this.ratingPrompt.checkPendingKitchenRating();
+  }
+
+  protected get business() {
+    return this.srvBusiness.get();
+  }
+
+  protected async pull(refresher: IonRefresher): Promise<void> {
+    await this.refresh();
+    await refresher.complete();
+  }
+
+  protected async onMenuAction(event: IMenuRowEvent): Promise<void> {
+    const { offer } = event.data;
+    const outcome = await this.rowActions.onMenuAction(event);
+    if (outcome === 'GONE') this.drop(offer.id);
+    if (outcome === 'RELOAD') await this.refresh();
+  }
+
+  /** The rows stay until the new ones are there, and if they don't come. */
+  private async refresh(): Promise<void> {
+    const load = ++this.loads;
+    const isOver = () => load !== this.loads;
+    const today = await firstValueFrom(this.hostMenus.getTodays()).catch(() => undefined);
+    if (isOver()) return;
+    this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: 0 } });
+    const history = await firstValueFrom(this.hostMenus.getAll(1, HISTORY_SIZE)).catch(() => undefined);
+    if (isOver()) return;
+
+    this.isLoadedOnce = true;
+    this.hasFailed = today?.status !== 'ok' || history?.status !== 'ok';
+    if (today?.status === 'ok') this.todaysMenu = marked(today.data.item, true);
+    if (history?.status === 'ok') this.lstMenu = marked(history.data.items, false);
+    if (this.hasFailed && this.todaysMenu.length + this.lstMenu.length)
+      this.hostShared.showMessage('GENERIC_API_ERROR');
+  }
+
+  private follow({ action, data }: IPageAction): void {
+    if (action === 'BUSINESS_OFFERS_LIST_REFRESH') void this.refresh();
+    if (action === 'NEW_MENU_ADDED') void this.showNewMenu(data);
+    if (action === 'ACTIVE_KITCHEN_CHANGED') {
+      this.todaysMenu = this.lstMenu = [];
+      this.isLoadedOnce = false;
+      void this.refresh();
+    }
+  }
+
+  /** Its photos may still be on their way: the host sees the first one from the phone. */
+  private async showNewMenu({ data: reply, photos }: ICreatedMenu): Promise<void> {
+    void this.content()?.scrollToTop(500);
+    await this.refresh();
+    const created = reply.status === 'ok' ? reply.data.item?.offer.id : undefined;
+    const [first] = this.todaysMenu;
+    if (first?.id === created && photos[0]?.base64URL) first.localPhoto = photos[0].base64URL;
+    this.srvShared.$PageActions.next({ action: 'SHOW_SCAN_POPUP', data: null });
+  }
+
+  private drop(id: number): void {
+    this.todaysMenu = this.todaysMenu.filter((menu) => menu.id !== id);
+    this.lstMenu = this.lstMenu.filter((menu) => menu.id !== id);
+  }
+
+  private checkNotiPerm(): void {
+    const { alreadyRequested, hasPermission } = this.srvUser.get().permissions.notification;
+    if (!alreadyRequested && !hasPermission) void this.notifications.openNotificationSetting();
+  }
+}
+
+function marked(menus: IHostOffer[], isTodayMenuItem: boolean): IHostOffer[] {
+  return menus.map((menu) => Object.assign(menu, { isTodayMenuItem }));
+}

@@ -1,0 +1,90 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { supplant } from '../../../base/texts';
+import { BusinessService } from '../../../biz/providers/business.service';
+import { HostSharedService } from '../../../biz/providers/host-shared.service';
+import { NetworkService } from '../../../biz/providers/network.service';
+import { LoadingService } from '../../../navigation/loading.service';
+import { Modals } from '../../../navigation/modals';
+import type { IHostOffer } from '../../interfaces/offer';
+import { AlertService, isYes } from '../dialogs/alert.service';
+import { ShareService } from '../dialogs/share.service';
+import { HostMenus } from './host-menus';
+import { repostBody } from './repost';
+
+/** What a host does with a menu of their list. */
+@Injectable({ providedIn: 'root' })
+export class HostMenuActions {
+  private readonly hostMenus = inject(HostMenus);
+  private readonly srvBusiness = inject(BusinessService);
+  private readonly srvShared = inject(HostSharedService);
+  private readonly srvNetwork = inject(NetworkService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvShare = inject(ShareService);
+  private readonly srvLoader = inject(LoadingService);
+  private readonly translate = inject(TranslateService);
+  private readonly modals = inject(Modals);
+
+  /** Not while guests have reserved it for today, which the host is told. */
+  canModifyMenu({ isTodayMenuItem, checkInCount, confirmedCount }: IHostOffer): boolean {
+    const canModify = !isTodayMenuItem || !(checkInCount || confirmedCount);
+    if (!canModify) this.srvAlert.show('NOT_ALLOWED_TO_REMOVE_ACTIVE_MENU').catch(() => undefined);
+    return canModify;
+  }
+
+  /** Lists hear of a saved change from the editor itself. */
+  async editMenu(menu: IHostOffer): Promise<void> {
+    await this.modals.open('CreateDishPage', { isEditing: true, editOfferDate: menu, skipSharing: true });
+  }
+
+  shareOffer({ title: menuTitle, imageUrl, shortUrl }: IHostOffer): void {
+    const text = supplant(this.translate.instant('KITCHEN_MENU_SHARE_MSG_COVID19'), { menuTitle });
+    this.srvShare.canShareVia('more', text, '', imageUrl ?? '', shortUrl);
+  }
+
+  /** Serves the menu today at its usual hours. */
+  async repostMenu(menu: IHostOffer): Promise<boolean> {
+    const body = repostBody(menu, this.srvBusiness.getManager().locationId!);
+    return this.isTaken(this.hostMenus.updateMenu(body));
+  }
+
+  async removeFromTodaysMenu({ id, orderBeforeTime: time, deliveryStartsAfter }: IHostOffer): Promise<boolean> {
+    return this.isTaken(this.hostMenus.removeFromTodays([{ id, time, deliveryStartsAfter }]));
+  }
+
+  /** Asks first. */
+  async deleteOffer({ id }: IHostOffer): Promise<boolean> {
+    if (!this.srvNetwork.allowProcessing()) {
+      this.srvAlert.show('NO_NETWORK_AVALIABLE').catch(() => undefined);
+      return false;
+    }
+    if (!(await isYes(this.srvAlert.confirmAlert('CONFIRM_SINGLE_OFFER_DELETE')))) return false;
+    const isDeleted = await this.isTaken(this.hostMenus.delete(id));
+    if (isDeleted) this.srvShared.showMessage('OFFER_DELETED_SUCCESSFULL');
+    return isDeleted;
+  }
+
+  /** Asks first. Customers see no suspended menu. */
+  async toggleMenuSuspension(menu: IHostOffer): Promise<boolean> {
+    const [question, success] = menu.isActive
+      ? ['CONFIRM_SUSPEND_MESSAGE', 'CONFIRM_SUSPENDED_SUCCESSFULLY']
+      : ['CONFIRM_UNSUSPEND_MESSAGE', 'CONFIRM_UNSUSPENDED_SUCCESSFULLY'];
+    if (!(await isYes(this.srvAlert.confirmAlert(question)))) return false;
+    this.srvLoader.showLoading();
+    const isChanged = await this.isTaken(this.hostMenus.setActive(menu.id, !menu.isActive));
+    this.srvLoader.hideLoading();
+    if (isChanged) {
+      menu.isActive = !menu.isActive;
+      this.srvShared.showMessage(success);
+    }
+    return isChanged;
+  }
+
+  /** Says so if not. */
+  private async isTaken(request: ReturnType<HostMenus['delete']>): Promise<boolean> {
+    const reply = await firstValueFrom(request).catch(() => undefined);
+    if (reply?.status !== 'ok') this.srvShared.showMessage('GENERIC_API_ERROR');
+    return reply?.status === 'ok';
+  }
+}
