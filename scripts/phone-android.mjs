@@ -8,7 +8,7 @@ const FEATURES = ['camera', 'camera.autofocus', 'location'];
 edit('android/app/src/main/AndroidManifest.xml', [
   // A copy on another phone could not read the password, which stays in the first one's keystore.
   ['android:allowBackup="true"', 'android:allowBackup="false"'],
-  ['        </activity>', `${linkFilter(linkHost)}\n        </activity>`],
+  ['        </activity>', `${linkFilter(linkHost, '/share/', '/l/')}\n        </activity>`],
   ['    </application>', `${facebookApp()}\n    </application>`],
   ['</manifest>', `${needs()}\n</manifest>`],
 ]);
@@ -20,18 +20,22 @@ edit('android/app/src/main/res/values/strings.xml', [
 </resources>`,
   ],
 ]);
+if (settings.branch.key) {
+  edit('android/app/src/main/AndroidManifest.xml', [
+    ['        </activity>', `${linkFilter(settings.branch.linkHost)}\n        </activity>`],
+    ['    </application>', `${branchKey()}\n    </application>`],
+  ]);
+}
 // The scanner asks for it.
 edit('android/variables.gradle', [['minSdkVersion = 24', 'minSdkVersion = 26']]);
 
-function linkFilter(host) {
+function linkFilter(host, ...paths) {
   return `            <intent-filter android:autoVerify="true">
                 <action android:name="android.intent.action.VIEW" />
                 <category android:name="android.intent.category.DEFAULT" />
                 <category android:name="android.intent.category.BROWSABLE" />
                 <data android:scheme="https" android:host="${host}" />
-                <data android:pathPrefix="/share/" />
-                <data android:pathPrefix="/l/" />
-            </intent-filter>
+${paths.map((path) => `                <data android:pathPrefix="${path}" />\n`).join('')}            </intent-filter>
 `;
 }
 
@@ -39,6 +43,10 @@ function linkFilter(host) {
 function facebookApp() {
   return `        <meta-data android:name="com.facebook.sdk.ApplicationId" android:value="@string/facebook_app_id" />
         <meta-data android:name="com.facebook.sdk.ClientToken" android:value="@string/facebook_client_token" />`;
+}
+
+function branchKey() {
+  return `        <meta-data android:name="io.branch.sdk.BranchKey" android:value="${settings.branch.key}" />`;
 }
 
 function needs() {

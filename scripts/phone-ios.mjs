@@ -53,12 +53,14 @@ const FACEBOOK_ANSWER = `for context in URLContexts {
         `;
 
 const info = plist.readFileSync(`${APP}/Info.plist`);
-const own = { ...reasonsIn('en'), ...FACEBOOK, FacebookDisplayName: info.CFBundleDisplayName };
+const own = { ...reasonsIn('en'), ...FACEBOOK, ...campaigns(), FacebookDisplayName: info.CFBundleDisplayName };
 plist.writeFileSync(`${APP}/Info.plist`, { ...info, ...own });
 plist.writeFileSync(`${APP}/PrivacyInfo.xcprivacy`, PRIVACY);
 plist.writeFileSync(`${APP}/App.entitlements`, {
   'aps-environment': 'development',
-  'com.apple.developer.associated-domains': [`applinks:${linkHost}`],
+  'com.apple.developer.associated-domains': [linkHost, settings.branch.linkHost]
+    .filter(Boolean)
+    .map((host) => `applinks:${host}`),
 });
 for (const code of LANGUAGES) {
   const lines = Object.entries(reasonsIn(code)).map(([name, text]) => `${name} = ${JSON.stringify(text)};\n`);
@@ -77,7 +79,30 @@ edit(`${APP}/AppDelegate.swift`, [
 ]);
 const passOn = 'SceneDelegateProxy.shared.scene(scene, openURLContexts: URLContexts)';
 edit(`${APP}/SceneDelegate.swift`, [facebookCode, [passOn, `${FACEBOOK_ANSWER}${passOn}`]]);
+if (settings.branch.key) passLinksToBranch();
 nameFilesToXcode();
+
+/** The service that knows what campaigns' links stand for. */
+function campaigns() {
+  const { key, linkHost: host } = settings.branch;
+  return key ? { branch_key: { live: key }, branch_universal_link_domains: [host] } : {};
+}
+
+function passLinksToBranch() {
+  const code = ['import Capacitor\n', 'import Capacitor\nimport BranchSDK\n'];
+  const start = 'BranchScene.shared().initSession(launchOptions: launchOptions) { _, _, _ in }';
+  edit(`${APP}/AppDelegate.swift`, [code, ['        return true\n', `        ${start}\n        return true\n`]]);
+
+  const branch = 'BranchScene.shared().scene(scene, ';
+  const proxy = '        SceneDelegateProxy.shared.scene(scene, ';
+  const before = (call, first) => [`${proxy}${call}`, `        ${first}\n${proxy}${call}`];
+  edit(`${APP}/SceneDelegate.swift`, [
+    code,
+    before('willConnectTo:', `for activity in connectionOptions.userActivities { ${branch}continue: activity) }`),
+    before('openURLContexts:', `${branch}openURLContexts: URLContexts)`),
+    before('continue:', `${branch}continue: userActivity)`),
+  ]);
+}
 
 function reasonsIn(code) {
   const texts = JSON.parse(readFileSync(`src/assets/i18n/${code}.json`, 'utf8'));
