@@ -39,7 +39,7 @@ export class OpenByAddress {
     await firstValueFrom(this.srvGW.updateUser(data.id, zone));
 
     await this.srvUser.load();
-    await this.srvUser.set({
+    const user = {
       ...this.srvUser.get(),
       ...data,
       ...zone,
@@ -49,9 +49,11 @@ export class OpenByAddress {
       loggedOut: false,
       isHostModeOn: as === 'host',
       paymentEmails: JSON.parse(data.paymentEmails || '[]'),
-    });
+    };
+    // Without storage the account lasts until the app is closed.
+    await this.srvUser.set(user).catch(() => undefined);
     await this.savedLists.afterUserRegistration();
-    await this.markers.setCategoriesFirstTime(true);
+    await this.markers.setCategoriesFirstTime(true).catch(() => undefined);
   }
 
   async openPage(): Promise<void> {
