@@ -57,6 +57,7 @@ test('further taps on "Try Again" do nothing until the new attempt has ended', a
 });
 
 const LOST_CODE = [
+  { what: 'any code', words: '' },
   { what: 'the texts', words: 'Authorization failed.' },
   { what: 'the icons', words: 'bicycle-outline' },
   { what: 'the first page', words: 'app-entry-point-page' },

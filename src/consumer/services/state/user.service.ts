@@ -118,6 +118,15 @@ export class UserService {
     this.storedId = null;
   }
 
+  /** Whether storage holds another account than this tab put or found there; if so, `replaced` tells it, too. */
+  async isReplaced(): Promise<boolean> {
+    const { storedId } = this;
+    if (!this.hasTabs || storedId === undefined) return false;
+    const isReplaced = ((await this.stored())?.id ?? null) !== storedId;
+    if (isReplaced) this.replaced.next();
+    return isReplaced;
+  }
+
   /** There is an account on this device, be it a guest's. */
   isValidUser(): boolean {
     return isAccountId(this.user.id);
@@ -160,14 +169,6 @@ export class UserService {
   private async stored(): Promise<Partial<IUser> | undefined> {
     const stored = await this.srvStorage.getItem<Partial<IUser> | null>(USER).catch(() => null);
     return isRecord(stored) && isAccountId(stored.id) ? stored : undefined;
-  }
-
-  async isReplaced(): Promise<boolean> {
-    const { storedId } = this;
-    if (!this.hasTabs || storedId === undefined) return false;
-    const isReplaced = ((await this.stored())?.id ?? null) !== storedId;
-    if (isReplaced) this.replaced.next();
-    return isReplaced;
   }
 
   /** Copies the fields that the held record has as well. */
