@@ -3,10 +3,12 @@ import type { ICategory } from '../consumer/interfaces/category';
 import type { ICoordinates } from '../consumer/interfaces/coordinates';
 import type { ICountry } from '../consumer/interfaces/country';
 import type { EViewBy } from '../consumer/interfaces/enums';
+import type { ICreatedMenu, IRepostSchedule } from '../consumer/interfaces/offer';
 import type { IPaymentCard } from '../consumer/interfaces/payment-card';
 import type { ISavedAddress } from '../consumer/interfaces/shipping-address';
 import type { IGeocodedAddress } from '../consumer/services/device/google.service';
-import type { ICreatedMenu, IRepostSchedule } from '../consumer/interfaces/offer';
+
+type ITypedAddress = Record<'address1' | 'address2' | 'city' | 'state' | 'zip', string>;
 
 /** What pages hand back to those who opened them. A page that is not in the list hands back nothing. */
 export interface PageAnswers {
@@ -18,19 +20,20 @@ export interface PageAnswers {
   BusinessLoginPage: 'OK';
   CategoriesSelectionPage: ICategory[];
   CountryCodesModal: ICountry;
-  CreateDishPage: ICreatedMenu;
   CountrySelectionPage: { status: 'OK' | 'CANCELLED'; country?: ICountry & { isSelected: true } };
+  CreateDishPage: ICreatedMenu;
   CreditCardsPage: IPaymentCard | 'cash';
   ForgotPasswordPage: { status: 'CANCELLED' } | { status: 'OK'; email: string };
-  ModifyKitchenProfilePage: { status: string; business?: IBusiness };
+  ModifyKitchenProfilePage: { status: 'OK'; business: IBusiness } | { status: 'CANCELLED' };
   OffersFilterPage: { orderby: string; viewType: EViewBy | null };
   PhoneAuthenticationPage: 'OK' | 'CANCEL';
   PlacesFilterPage: { orderby: string };
   PopoverPage: number;
+  ScheduleMenuPage: IRepostSchedule;
   SelectCustAddressPage: IGeocodedAddress | 'CANCEL';
   SelectLocationPage: ICoordinates | 'CANCELLED';
+  SetGeofencePage: 'CANCEL' | { action: 'OK'; distance: number } | (ICoordinates & ITypedAddress);
   ShippingAddressesPage: ISavedAddress;
-  ScheduleMenuPage: IRepostSchedule;
   SignupPage: string;
   SurveyModalPage: string;
   TryPage: number;

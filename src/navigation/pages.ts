@@ -85,7 +85,8 @@ const PAGES = {
   MenuslotPopoverPage: notBuilt,
   MenuSlotsPage: notBuilt,
   ModifyCustomerPage: () => import('../pages/modify-customer/modify-customer.page').then((m) => m.ModifyCustomerPage),
-  ModifyKitchenProfilePage: notBuilt,
+  ModifyKitchenProfilePage: () =>
+    import('../pages/modify-kitchen-profile/modify-kitchen-profile.page').then((m) => m.ModifyKitchenProfilePage),
   MoreExtPage: () => import('../consumer/pages/more-ext/more-ext.page').then((m) => m.MoreExtPage),
   MorePage: () => import('../consumer/pages/more/more.page').then((m) => m.MorePage),
   MyOffersPage: () => import('../consumer/pages/my-offers/my-offers.page').then((m) => m.MyOffersPage),
@@ -125,7 +126,7 @@ const PAGES = {
   SelectMenuGuestGenderPage: notBuilt,
   SelectMenuItemsPage: notBuilt,
   SelectMenuStylePage: notBuilt,
-  SetGeofencePage: notBuilt,
+  SetGeofencePage: () => import('../biz/pages/set-geofence/set-geofence.page').then((m) => m.SetGeofencePage),
   ShareDealPage: notBuilt,
   ShippingAddressesPage: () =>
     import('../consumer/pages/shipping-addresses/shipping-addresses.page').then((m) => m.ShippingAddressesPage),

@@ -1,0 +1,34 @@
+import type { IHouseRule } from '../../consumer/interfaces/house-rule';
+
+type Row = [IHouseRule['group'], step: number, type: IHouseRule['type'], label: string];
+
+const ROWS: Row[] = [
+  ['VERIFICATION_REQUIREMENT', 1, 'toggle', 'GOVERMENT_ID'],
+  ['VERIFICATION_REQUIREMENT', 1, 'toggle', 'RECOMMENDED_OTHER_HOST'],
+  ['RULE', 2, 'toggle', 'SUITABLE_FOR_CHILDREN(2-12)'],
+  ['RULE', 2, 'toggle', 'SUITABLE_FOR_INFACTS(0-2)'],
+  ['RULE', 2, 'toggle', 'PET_ALLOWED'],
+  ['RULE', 2, 'toggle', 'SMOKING_ALLOWD'],
+  ['RULE', 2, 'add', 'ADDITIONAL_RULES'],
+  ['ABOUT', 3, 'toggle', 'MUST_CLIMB_STAIRS'],
+  ['ABOUT', 3, 'toggle', 'NOISY'],
+  ['ABOUT', 3, 'toggle', 'PET_IN_HOME'],
+  ['ABOUT', 3, 'toggle', 'PARKING_AVAILBILITY'],
+  ['ABOUT', 3, 'toggle', 'SURVEILIANCE_OR_RECORDING_DEVICES'],
+  ['ABOUT', 3, 'add', 'ADDITIONAL_NOTES'],
+];
+
+/** What a new kitchen begins with: nothing is asked of guests, nothing is allowed. */
+export function defaultRules(): IHouseRule[] {
+  return ROWS.map(([group, step, type, label], id) => ({
+    id,
+    dateUpdated: '',
+    isCustom: false,
+    group,
+    type,
+    label,
+    step,
+    value: false,
+    ...(type === 'add' && { isEditing: false }),
+  }));
+}

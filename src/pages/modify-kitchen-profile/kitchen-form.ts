@@ -1,0 +1,189 @@
+import { parseJson } from '../../base/texts';
+import type { IBusiness, IKitchenChanges, INewKitchen } from '../../consumer/interfaces/business';
+import type { ICategory } from '../../consumer/interfaces/category';
+import type { ICoordinates } from '../../consumer/interfaces/coordinates';
+import type { ICurrency } from '../../consumer/interfaces/currency';
+import type { IHouseRule } from '../../consumer/interfaces/house-rule';
+import type { IUser } from '../../consumer/interfaces/user';
+import { defaultRules } from './house-rules';
+
+const SEATS = 20;
+const USUAL_RANGE = 5;
+
+/** A kitchen as its host reads and changes it. */
+export interface KitchenForm {
+  customName: string;
+  description: string;
+  kitchenCats: ICategory[];
+  /** None until the host has picked one on the map. */
+  position?: ICoordinates;
+  address1: string;
+  address2: string;
+  city: string;
+  state: string;
+  zipCode: string;
+  pickupActive: boolean;
+  deliveryActive: boolean;
+  /** Kilometres. */
+  deliveryRadius: number;
+  /** In units of the currency, not in cents. */
+  deliveryFee: number;
+  cashOnDeliveryActive: boolean;
+  /** None: the kitchen keeps the one it has. */
+  selectedCurrency?: ICurrency;
+  kitchenSettings: IHouseRule[];
+}
+
+export function newForm(firstName: string | null): KitchenForm {
+  return {
+    customName: `${firstName ?? ''}'s Home Kitchen`,
+    description: '',
+    kitchenCats: [],
+    address1: '',
+    address2: '',
+    city: '',
+    state: '',
+    zipCode: '',
+    pickupActive: true,
+    deliveryActive: false,
+    deliveryRadius: USUAL_RANGE,
+    deliveryFee: 0,
+    cashOnDeliveryActive: false,
+    kitchenSettings: defaultRules(),
+  };
+}
+
+export function formOf(kitchen: IBusiness, currencies: ICurrency[]): KitchenForm {
+  const code = kitchen.businessCurrency?.toLowerCase();
+  const selectedCurrency = currencies.filter(({ currencyCode }) => currencyCode.toLowerCase() === code).at(-1);
+  const rules = parseJson<IHouseRule[]>(kitchen.businessRules);
+  return {
+    customName: kitchen.businessName ?? '',
+    description: kitchen.businessDescription ?? '',
+    kitchenCats: structuredClone(kitchen.categories ?? []),
+    position: { latitude: kitchen.latitude, longitude: kitchen.longitude },
+    address1: kitchen.address1 ?? '',
+    address2: kitchen.address2 ?? '',
+    city: kitchen.city ?? '',
+    state: kitchen.state ?? '',
+    zipCode: kitchen.zipCode ?? '',
+    pickupActive: kitchen.pickupActive,
+    deliveryActive: kitchen.deliveryActive,
+    deliveryRadius: (kitchen.deliveryRadius || 0) / 1000,
+    deliveryFee: (kitchen.deliveryFee || 0) / minorUnits(selectedCurrency),
+    cashOnDeliveryActive: kitchen.cashOnDeliveryActive,
+    selectedCurrency,
+    kitchenSettings: Array.isArray(rules) && rules.length ? rules : defaultRules(),
+  };
+}
+
+/** The record that makes a kitchen. With the account's password: it is for the request alone. */
+export function newKitchen(form: KitchenForm, user: IUser, serialNumber: string, profileCover: string): INewKitchen {
+  const { device, oauthpassword, isSocialAccount } = user;
+  return {
+    ...fieldsOf(form),
+    businessCurrency: form.selectedCurrency?.currencyCode ?? 'USD',
+    latitude: form.position!.latitude,
+    longitude: form.position!.longitude,
+    isCategoryUpdated: true,
+    profileCover,
+    profileThumb: null,
+    firstName: user.firstName ?? '',
+    lastName: '',
+    businessEmail: user.email ?? '',
+    password: oauthpassword,
+    phone: '',
+    googleRating: 0,
+    landLinePhone: '',
+    locationId: '',
+    managerEmail: user.email ?? '',
+    googlePlaceId: null,
+    webAddress: '',
+    appointmentUrl: '',
+    workingHours: '[]',
+    isDistributor: false,
+    isSocialAccount: !!isSocialAccount,
+    socialId: (isSocialAccount && oauthpassword) || '',
+    deviceModel: device.model,
+    deviceUuid: device.udid,
+    deviceToken: device.token,
+    deviceChannel: device.channel,
+    osVersion: device.osVersion,
+    deviceSerialNumber: serialNumber,
+    managerIsRoot: true,
+    timezoneOffset: user.timezoneOffset,
+    timezone: user.timezone ?? '',
+    deliveryHandler: 'self',
+    region: user.region ?? '',
+    country: user.countryName,
+    countryIso: user.countryIsoCode,
+    localization: user.localization ?? '',
+    customerId: user.id!,
+    isOwner: true,
+    dineInPhotos: '[]',
+    gender: 'any',
+  };
+}
+
+/** What an update sends: the kitchen as the app holds it, with the host's changes, without what is not the host's. */
+export function changesOf(kitchen: IBusiness, form: KitchenForm): IKitchenChanges {
+  const before = new Set(kitchen.categories.map(({ id }) => id));
+  const chosen = new Set(form.kitchenCats.map(({ id }) => id));
+  const changes = {
+    ...kitchen,
+    ...form.position,
+    ...fieldsOf(form),
+    businessCurrency: form.selectedCurrency?.currencyCode ?? kitchen.businessCurrency,
+    isCategoryUpdated: before.size !== chosen.size || [...chosen].some((id) => !before.has(id)),
+  };
+  return Object.fromEntries(Object.entries(changes).filter(([field]) => !NOT_EDITED.has(field)));
+}
+
+/** Changed on the map: the host is told to look after the prices. */
+export function isCurrencyChanged(kitchen: IBusiness, { selectedCurrency }: KitchenForm): boolean {
+  return !!selectedCurrency && selectedCurrency.currencyCode !== kitchen.businessCurrency;
+}
+
+/**
+ * The currency of the place, or of the user's country; the last of several rows. Both may be unknown, as may be what a
+ * row says.
+ */
+export function currencyAt(
+  country: string,
+  countryIsoCode: string | null,
+  currencies: ICurrency[],
+): ICurrency | undefined {
+  const isSame = (one: string | null, other: string | null) => !!one && one.toLowerCase() === other?.toLowerCase();
+  return currencies.filter((row) => isSame(row.country, country) || isSame(row.countryCode, countryIsoCode)).at(-1);
+}
+
+function fieldsOf(form: KitchenForm) {
+  return {
+    businessName: form.customName,
+    businessDescription: form.description,
+    categories: [...new Set(form.kitchenCats.map(({ id }) => id))],
+    address1: form.address1,
+    address2: form.address2,
+    city: form.city,
+    state: form.state,
+    zipCode: form.zipCode,
+    pickupActive: form.pickupActive,
+    deliveryActive: form.deliveryActive,
+    // 2.3 times 100 is 229.99999999999997.
+    deliveryFee: Number((form.deliveryFee * minorUnits(form.selectedCurrency)).toFixed(2)),
+    deliveryRadius: Math.round((form.deliveryRadius || USUAL_RANGE) * 1000),
+    cashOnDeliveryActive: form.cashOnDeliveryActive,
+    seatingCapacity: SEATS,
+    businessRules: JSON.stringify(form.kitchenSettings),
+  };
+}
+
+const minorUnits = (currency?: ICurrency) => (currency?.isZeroDecimal ? 1 : 100);
+
+const NOT_EDITED = new Set(
+  `accountKey appointmentUrl businessBanner businessEmail businessPhone businessQRcode closedForOrders country countryISO
+  countryCode countryIsoCode customerId dateAdded dateUpdated emailVerificationCode firstName googlePlaceId googleRating
+  ip isActive isDeleted isEmailVerified isOwner isVerified isYelpVerified key landLinePhone lastName localization
+  managerEmail marketingUrl profileThumb qrCodeSheetUrl region shareUrl gwRating stripeId subscribersCount timezone
+  timezoneOffset webAddress yelpId yelpRating accessToken refreshToken password pendingOrders`.split(/\s+/),
+);
