@@ -67,7 +67,7 @@ const PAGES = {
   ForgotPasswordPage: () => import('../pages/forgot-password/forgot-password.page').then((m) => m.ForgotPasswordPage),
   GalleryViewPage: () => import('../pages/gallery-view/gallery-view.page').then((m) => m.GalleryViewPage),
   GoogleMapsPage: () => import('../pages/google-maps/google-maps.page').then((m) => m.GoogleMapsPage),
-  GuestListPage: notBuilt,
+  GuestListPage: () => import('../biz/pages/guest-list/guest-list.page').then((m) => m.GuestListPage),
   HowItWorksDetailPage: () =>
     import('../pages/how-it-works/how-it-works-detail.page').then((m) => m.HowItWorksDetailPage),
   HowItWorksPage: () => import('../pages/how-it-works/how-it-works.page').then((m) => m.HowItWorksPage),
@@ -109,7 +109,7 @@ const PAGES = {
   PlaceListPage: () => import('../consumer/pages/place-list/place-list.page').then((m) => m.PlaceListPage),
   PlacesFilterPage: () => import('../consumer/modals/places-filter/places-filter.page').then((m) => m.PlacesFilterPage),
   PopoverPage: () => import('../pages/popover/popover.page').then((m) => m.PopoverPage),
-  RateAGuestPage: notBuilt,
+  RateAGuestPage: () => import('../biz/pages/rate-a-guest/rate-a-guest.page').then((m) => m.RateAGuestPage),
   RateAKitchenPage: () =>
     import('../consumer/pages/rate-a-kitchen/rate-a-kitchen.page').then((m) => m.RateAKitchenPage),
   RatingReviewsModal: () =>

@@ -17,7 +17,7 @@ export class KitchenCategories {
       return;
     }
     const liked = new Set(preferred.map(({ id }) => id));
-    const popular = all.filter(({ group, id }) => group === 'popular' && !liked.has(id));
+    const popular = all.filter(({ group, id }) => group.split(',').includes('popular') && !liked.has(id));
     if (isNewKitchen) this.kitchenCats = [...this.kitchenCats, ...preferred.filter(({ id }) => !this.has(id))];
     this.offer([...popular.slice(0, Math.max(SHOWN - preferred.length, 0)), ...preferred]);
   }

@@ -40,8 +40,17 @@ export class Markers {
   }
 
   /** The customer has seen the rating page for it. */
-  async saveLastCompletedOrder(): Promise<void> {
-    const order = await this.getLastCompletedOrder().catch(() => null);
-    if (order) await this.srvStorage.setItem('LAST_COMPLETED_ORDER', { ...order, isProcessed: true });
+  saveLastCompletedOrder(): Promise<void> {
+    return this.markAsProcessed('LAST_COMPLETED_ORDER');
+  }
+
+  /** The host has seen the rating page for its guests. */
+  saveLastCompletedMenu(): Promise<void> {
+    return this.markAsProcessed('LAST_COMPLETED_MENU');
+  }
+
+  private async markAsProcessed(key: 'LAST_COMPLETED_ORDER' | 'LAST_COMPLETED_MENU'): Promise<void> {
+    const last = await this.srvStorage.getItem<ILastCompleted>(key).catch(() => null);
+    if (last) await this.srvStorage.setItem(key, { ...last, isProcessed: true });
   }
 }

@@ -1,0 +1,81 @@
+import { Component, type OnDestroy, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
+import type { IMenuGuest } from '../../../consumer/interfaces/guest';
+import { TimePipe } from '../../../consumer/pipes/time.pipe';
+import { MessagesService } from '../../../consumer/services/chat/messages.service';
+import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
+import { SoftKeyboard } from '../../../consumer/services/device/soft-keyboard';
+import { HostMenus } from '../../../consumer/services/menus/host-menus';
+import { Markers } from '../../../consumer/services/state/markers';
+import { closePage } from '../../../navigation/close-page';
+import { GuestRatings, type RatedGuest, rate } from './guest-ratings';
+
+/** Asks the host once for stars for the guests of a menu that was served. */
+@Component({
+  selector: 'page-rate-a-guest',
+  imports: [IonContent, IonIcon, PortraitComponent, TimePipe, TranslatePipe],
+  templateUrl: './rate-a-guest.page.html',
+  styleUrl: './rate-a-guest.page.scss',
+})
+export class RateAGuestPage implements OnInit, OnDestroy {
+  menuId!: number;
+  /** Callers pass them; the page loads them anew, with their menu. */
+  customers: IMenuGuest[] = [];
+
+  protected readonly stars = [1, 2, 3, 4, 5];
+  protected readonly rate = rate;
+  protected offer?: { title: string; startDate: string };
+  protected lstCustomers: RatedGuest[] = [];
+  protected isRequesting = true;
+
+  private readonly dismiss = closePage();
+  private readonly hostMenus = inject(HostMenus);
+  private readonly ratings = inject(GuestRatings);
+  private readonly srvMessages = inject(MessagesService);
+  private readonly markers = inject(Markers);
+  private readonly keyboard = inject(SoftKeyboard);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  ngOnInit() {
+    this.ga.trackView('RateAGuestPage');
+    this.keyboard.resizeBody();
+    this.keyboard.hideFormAccessoryBar(true);
+    void this.loadGuests();
+  }
+
+  ngOnDestroy() {
+    this.keyboard.hideFormAccessoryBar(false);
+    this.keyboard.resizeNone();
+  }
+
+  /** The guests of this menu are not asked about again on this device. */
+  protected async skip(): Promise<void> {
+    if (await this.close()) await this.markers.saveLastCompletedMenu();
+  }
+
+  protected async continue(): Promise<void> {
+    const { lstCustomers, menuId } = this;
+    // Whoever saw no guests may be asked again on another device.
+    if (!this.offer) return this.skip();
+    this.srvMessages.savelastRatingIDToFirebase(menuId, '-RATE-A-GUEST');
+    if (await this.close()) await this.ratings.send(lstCustomers).catch(() => undefined);
+  }
+
+  /** Answers whether the page was still there. */
+  private async close(): Promise<boolean> {
+    await this.keyboard.closeKeyboard();
+    return this.dismiss();
+  }
+
+  private async loadGuests(): Promise<void> {
+    const reply = await firstValueFrom(this.hostMenus.getGuests(this.menuId)).catch(() => undefined);
+    this.isRequesting = false;
+    if (reply?.status !== 'ok') return;
+    this.offer = reply.data.offer;
+    this.lstCustomers = reply.data.customers.map((guest) => ({ ...guest, gwRating: 0, showCommentBox: false }));
+  }
+}
