@@ -71,14 +71,19 @@ const PAGES = {
   HowItWorksDetailPage: () =>
     import('../pages/how-it-works/how-it-works-detail.page').then((m) => m.HowItWorksDetailPage),
   HowItWorksPage: () => import('../pages/how-it-works/how-it-works.page').then((m) => m.HowItWorksPage),
-  KitchenAboutReviewPage: notBuilt,
+  KitchenAboutReviewPage: () =>
+    import('../pages/kitchen-rules-review/kitchen-about-review.page').then((m) => m.KitchenAboutReviewPage),
   KitchenBillingPage: notBuilt,
-  KitchenCustomNamePage: notBuilt,
-  KitchenHoursPage: notBuilt,
+  KitchenCustomNamePage: () =>
+    import('../biz/pages/kitchen-custom-name/kitchen-custom-name.page').then((m) => m.KitchenCustomNamePage),
+  KitchenHoursPage: () => import('../biz/pages/kitchen-hours/kitchen-hours.page').then((m) => m.KitchenHoursPage),
   KitchenMenuPage: notBuilt,
-  KitchenProfilePage: notBuilt,
-  KitchenRulesReviewPage: notBuilt,
-  KitchenSettingsPage: notBuilt,
+  KitchenProfilePage: () =>
+    import('../biz/pages/kitchen-profile/kitchen-profile.page').then((m) => m.KitchenProfilePage),
+  KitchenRulesReviewPage: () =>
+    import('../pages/kitchen-rules-review/kitchen-rules-review.page').then((m) => m.KitchenRulesReviewPage),
+  KitchenSettingsPage: () =>
+    import('../biz/pages/kitchen-settings/kitchen-settings.page').then((m) => m.KitchenSettingsPage),
   KitchenTabsPage: () => import('../biz/pages/kitchen-tabs/kitchen-tabs.page').then((m) => m.KitchenTabsPage),
   LangModalPage: () => import('../consumer/modals/lang-modal/lang-modal.page').then((m) => m.LangModalPage),
   MapPage: () => import('../consumer/pages/map/map.page').then((m) => m.MapPage),
@@ -119,7 +124,7 @@ const PAGES = {
     import('../pages/review-id-pictures/review-id-pictures.page').then((m) => m.ReviewIdPicturesPage),
   ScanPage: notBuilt,
   ScheduleMenuPage: notBuilt,
-  SelectCurrencyPage: notBuilt,
+  SelectCurrencyPage: () => import('../pages/select-currency/select-currency.page').then((m) => m.SelectCurrencyPage),
   SelectCustAddressPage: () =>
     import('../pages/select-cust-address/select-cust-address.page').then((m) => m.SelectCustAddressPage),
   SelectLocationPage: () => import('../pages/select-location/select-location.page').then((m) => m.SelectLocationPage),

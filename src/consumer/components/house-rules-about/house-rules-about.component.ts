@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { parseJson } from '../../../base/texts';
 import type { IHouseRule } from '../../interfaces/house-rule';
 import { StringManipulatePipe } from '../../pipes/string-manipulate.pipe';
+import { listedRules, notesIn } from './listed-rules';
 
 interface PlaceWithRules {
   name?: string;
@@ -61,13 +62,4 @@ export class HouseRulesAboutComponent implements OnInit {
     if (!this.isCollapseRules()) return;
     (section === 'rules' ? this.isHideRules : this.isHideAbout).update((hidden) => !hidden);
   }
-}
-
-/** The rules that are answered by yes or no; what the host typed stands in the notes. */
-function listedRules(rules: IHouseRule[], group: IHouseRule['group']): IHouseRule[] {
-  return rules.filter((rule) => rule.group === group && !rule.isCustom && rule.type !== 'add');
-}
-
-function notesIn(rules: IHouseRule[], group: IHouseRule['group'], label: string): string | undefined {
-  return rules.filter((rule) => rule.group === group && rule.label === label && rule.extraValue).at(-1)?.extraValue;
 }

@@ -1,0 +1,90 @@
+import type { Page } from '@playwright/test';
+import { expect, shown, test } from './support/test';
+
+interface StoredKitchen {
+  id: number;
+  customerId: number;
+}
+
+const next = (page: Page) => page.getByRole('button', { name: 'Next' }).click();
+
+test('a customer makes a kitchen and finds it on the host’s side; a change brings all fields back', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Switch if you are a Home Cook' }).click();
+  const name = page.getByRole('textbox', { name: 'Enter your Dining Room Name' });
+  await expect(name).toHaveValue(/'s Home Kitchen$/);
+  await name.fill('   ');
+  await next(page);
+  await expect(page.getByText('Please enter your Dining Room name.')).toBeVisible();
+  await name.fill('Mia’s Table');
+  await next(page);
+
+  await page.getByRole('button', { name: 'Vegetarian' }).click();
+  await page.goBack(); // a step, not the whole wizard
+  await expect(name).toHaveValue('Mia’s Table');
+  await next(page);
+  await expect(page.getByRole('button', { name: 'Vegetarian' })).toHaveAttribute('aria-pressed', 'true');
+  await next(page);
+
+  await page.getByRole('button', { name: 'Tap to select location' }).click();
+  await page.getByRole('button', { name: 'Select this Location' }).click();
+  const city = page.getByRole('textbox', { name: 'City' });
+  await expect(city).not.toHaveValue('');
+  await page.getByRole('textbox', { name: 'Address 1' }).fill('Main St 1');
+  await page.getByRole('textbox', { name: 'Address 2' }).fill('Door 3');
+  const place = [await city.inputValue(), await page.getByRole('textbox', { name: 'State' }).inputValue()];
+  await next(page);
+
+  await page.getByRole('switch', { name: 'Self Delivery' }).click();
+  await page.getByRole('button', { name: 'Delivery Fee' }).click();
+  const dialog = page.getByRole('alertdialog').or(page.getByRole('dialog')).filter({ hasText: 'Delivery Fee ($)' });
+  await dialog.getByRole('textbox').fill('2.3');
+  await dialog.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('button', { name: 'Delivery Range' }).click();
+  await page.getByRole('slider', { name: 'Delivery Area' }).fill('2500');
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect(page.getByRole('button', { name: 'Delivery Range 2.5 km' })).toBeVisible();
+
+  await sandbox.control('POST', '/rules', { path: '/api/business/temp/update', drop: 'after' });
+  const finish = page.getByRole('button', { name: 'Finish' });
+  await finish.click();
+  await expect(page.getByText('Unknown error occured. Please try again.')).toBeVisible();
+  await finish.click();
+  await expect(page.getByText('Customers will see them once your kitchen is approved.')).toBeVisible();
+  for (const title of ['Cash on Pick Up / Delivery', 'Hey There!']) {
+    await page.getByRole('dialog', { name: title }).getByRole('button', { name: 'Close' }).last().click();
+  }
+  await expect(page.getByRole('tab', { name: 'Billing' })).toBeVisible();
+
+  const all = await sandbox.control<StoredKitchen[]>('GET', '/state/kitchens');
+  const mine = all.filter(({ customerId }) => customerId === 1001);
+  const options = { deliveryActive: true, deliveryFee: 230, deliveryRadius: 2500, pickupActive: true };
+  expect(mine).toMatchObject([{ businessName: 'Mia’s Table', businessCurrency: 'USD', categories: [7], ...options }]);
+
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Home Kitchen Settings' }).click();
+  await expect(name).toHaveValue('Mia’s Table');
+  await name.fill('Mia’s New Table');
+  await next(page);
+  await expect(page.getByRole('button', { name: 'Vegetarian' })).toHaveAttribute('aria-pressed', 'true');
+  await next(page);
+  await expect(page.getByRole('textbox', { name: 'Address 2' })).toHaveValue('Door 3');
+  await expect(city).toHaveValue(place[0]);
+  await expect(page.getByRole('textbox', { name: 'State' })).toHaveValue(place[1]);
+  await next(page);
+  await expect(page.getByRole('button', { name: 'Delivery Fee $ 2.3' })).toBeVisible();
+  const cash = page.getByRole('switch', { name: 'Cash on Pick Up / Delivery' });
+  await cash.click();
+  await expect(page.getByRole('textbox', { name: 'Card number' })).toBeVisible();
+  await page.goBack(); // no card, no cash
+  await expect(cash).not.toBeChecked();
+  await finish.click();
+  await expect(shown(page, 'Edit Home Kitchen')).toBeHidden();
+  const saved = await sandbox.control('GET', `/state/kitchens/${mine[0].id}`);
+  expect(saved).toEqual({ ...mine[0], businessName: 'Mia’s New Table', dateUpdated: expect.anything() });
+});

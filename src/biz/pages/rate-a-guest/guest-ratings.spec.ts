@@ -1,0 +1,60 @@
+import { TestBed } from '@angular/core/testing';
+import { NEVER, type Observable, Subject, of, throwError } from 'rxjs';
+import { HostGuests } from '../../../consumer/services/orders/host-guests';
+import { Markers } from '../../../consumer/services/state/markers';
+import { GuestRatings, type RatedGuest, rate } from './guest-ratings';
+
+const guest = (key: string) =>
+  ({ key, firstName: key, thumb: null, orderId: 7, gwRating: 0, showCommentBox: false }) as RatedGuest;
+
+it('takes stars back from one star on, and the comment with a good rating', () => {
+  const omar = guest('omar');
+  const taps = [2, 1, 4, 5].map((stars) => {
+    rate(omar, stars);
+    return omar.gwRating;
+  });
+  expect(taps).toEqual([2, 1, 0, 5]);
+  omar.comment = 'Late';
+  rate(omar, 2);
+  expect(omar.comment).toBe('Late');
+  rate(omar, 3);
+  expect(omar.comment).toBe('');
+});
+
+describe('GuestRatings', () => {
+  const saveLastCompletedMenu = vi.fn(async () => undefined);
+  const send = (answers: Observable<unknown>[], guests: RatedGuest[]) => {
+    const requests = vi.fn((_key: string, _rating: object) => answers.shift() ?? NEVER);
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: HostGuests, useValue: { rate: requests } },
+        { provide: Markers, useValue: { saveLastCompletedMenu } },
+      ],
+    });
+    return { requests, end: TestBed.inject(GuestRatings).send(guests) };
+  };
+  beforeEach(() => saveLastCompletedMenu.mockClear());
+
+  it('rates every guest, one after another', async () => {
+    const first = new Subject();
+    const guests = [{ ...guest('a'), gwRating: 5 }, { ...guest('b'), gwRating: 2, comment: 'Late' }, guest('c')];
+    const { requests, end } = send([first, of({ status: 'error' }), of({})], guests);
+    expect(requests).toHaveBeenCalledTimes(1);
+    first.next({});
+    await end;
+    const common = { orderId: 7, isAnonymous: false };
+    expect(requests.mock.calls).toEqual([
+      ['a', { rating: 5, ...common }],
+      ['b', { rating: 2, comments: 'Late', ...common }],
+      ['c', { rating: 0, ...common }],
+    ]);
+    expect(saveLastCompletedMenu).toHaveBeenCalledOnce();
+  });
+
+  it('ends with a request that fails', async () => {
+    const { requests, end } = send([throwError(() => 'Offline')], [guest('a'), guest('b')]);
+    await expect(end).rejects.toBe('Offline');
+    expect(requests).toHaveBeenCalledOnce();
+    expect(saveLastCompletedMenu).not.toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,29 @@
+import { Component } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { ICurrency } from '../../consumer/interfaces/currency';
+import { closePage } from '../../navigation/close-page';
+import type { PageAnswer } from '../../navigation/pages';
+
+/** Picks one of the caller's currencies and marks it there. Hands back nothing if none was tapped. */
+@Component({
+  selector: 'page-select-currency',
+  imports: [IonContent, IonIcon, TranslatePipe],
+  templateUrl: './select-currency.page.html',
+})
+export class SelectCurrencyPage {
+  currencies: ICurrency[] = [];
+
+  protected readonly close = closePage<PageAnswer<'SelectCurrencyPage'>>();
+  private selectedCurrency?: ICurrency;
+
+  protected selectCat(currency: ICurrency): void {
+    for (const row of this.currencies) row.isSelected = row === currency;
+    this.selectedCurrency = currency;
+  }
+
+  protected done(): void {
+    void this.close(this.selectedCurrency);
+  }
+}
