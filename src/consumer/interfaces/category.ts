@@ -5,6 +5,8 @@ export interface ICategory {
   group: string;
   parentId: number | null;
   iconUrl: string;
+  /** Only in the kitchens of a host. */
+  description?: string;
   /** Only in lists of what the customer follows. */
   isSubscribed?: boolean;
 }

@@ -14,7 +14,16 @@ import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
 import { WheelPicker } from '../../../platform/wheel-picker';
 import { BusinessService } from '../../providers/business.service';
-import { DAYS, type DayHours, SLOTS, groupIntoDays, readHours, refusalOf, withRange, withoutRange } from './week-hours';
+import {
+  DAYS,
+  type DayHours,
+  SLOTS,
+  groupIntoDays,
+  readHours,
+  refusalOf,
+  withRange,
+  withoutRange,
+} from '../../../consumer/services/kitchens/week-hours';
 
 /** The opening hours of the active kitchen's week. */
 @Component({

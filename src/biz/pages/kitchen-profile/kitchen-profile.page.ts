@@ -21,7 +21,7 @@ import { NavStack } from '../../../navigation/nav-stack';
 import { RootNav } from '../../../navigation/root-nav';
 import { ErrorReports } from '../../../platform/error-reports';
 import { BusinessService } from '../../providers/business.service';
-import { readHours } from '../kitchen-hours/week-hours';
+import { readHours } from '../../../consumer/services/kitchens/week-hours';
 
 const SHOWN_PHOTOS = 3;
 

@@ -1,4 +1,4 @@
-import type { IOpenRange, IWorkingHours } from '../../../consumer/interfaces/working-hours';
+import type { IOpenRange, IWorkingHours } from '../../interfaces/working-hours';
 
 export const DAYS = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
 
@@ -17,7 +17,7 @@ export interface DayHours {
   hours: IOpenRange[];
 }
 
-/** Reads the stored text, which some versions have encoded twice. Nothing readable: closed all week. */
+/** Reads a kitchen's opening hours: the stored text, which some versions have encoded twice. Nothing readable: closed all week. */
 export function readHours(text: string | null | undefined): IWorkingHours {
   const hours = decode(decode(text)) as Partial<IWorkingHours> | undefined;
   if (!Array.isArray(hours?.open)) return { is_open_now: true, open: [] };
