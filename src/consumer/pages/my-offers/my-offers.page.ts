@@ -92,7 +92,8 @@ export class MyOffersPage implements OnInit {
   }
 
   ionViewWillEnter() {
-    if (this.isOutdated) void this.refresh();
+    const isMissing = this.list.hasFailed && !this.list.rows.length;
+    if (this.isOutdated || isMissing) void this.refresh();
   }
 
   protected async refresh(gesture?: Indicator): Promise<void> {

@@ -1,0 +1,189 @@
+import { type Page } from '@playwright/test';
+import jsQR from 'jsqr';
+import type { Sandbox } from './support/sandbox';
+import { expect, shown, test } from './support/test';
+
+const list = (page: Page) => page.locator('page-my-offers');
+const order = (page: Page) => page.locator('page-order-detail');
+const panel = (page: Page) => order(page).locator('.state-panel');
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+/** As a host does it; without a notice, only the live document tells the app. */
+const move = (sandbox: Sandbox, id: number, status: string) =>
+  sandbox.control('POST', `/orders/${id}/status`, { status, notify: false, signal: true });
+
+async function openOrder(page: Page, openApp: (query: string) => Promise<void>, dish: string): Promise<void> {
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  await list(page).getByRole('button', { name: dish }).click();
+}
+
+test('the page of an order follows its host, and the list knows afterwards', async ({ openApp, page, sandbox }) => {
+  await sandbox.control('PATCH', '/state/orders/3001', { status: 'reserved' });
+  await openOrder(page, openApp, 'Lamb Karahi');
+  await expect(panel(page)).toHaveText(/Status\s*Request Pending/);
+  await expect(button(page, 'Cancel Order')).toBeVisible();
+  await expect(button(page, 'Get Directions')).toHaveCount(0);
+
+  await move(sandbox, 3001, 'confirmed');
+  await expect(order(page).locator('.ticket')).toContainText('Show QR Code');
+  await expect(button(page, 'Cancel Order')).toHaveCount(0);
+  await expect(button(page, 'Get Directions')).toBeVisible();
+  await expect.poll(() => readCode(page)).toBe('3001-00000000-0000-4000-8000-000000000102');
+
+  await move(sandbox, 3001, 'checked_in');
+  await expect(panel(page)).toHaveText(/Status\s*Checked In/);
+  await move(sandbox, 3001, 'rejected');
+  await expect(panel(page)).toHaveText(/Status\s*Rejected/);
+
+  await order(page).getByRole('button', { name: 'Back' }).click();
+  await expect(list(page).getByRole('article').filter({ hasText: 'Lamb Karahi' })).toContainText('Rejected');
+});
+
+test('a delivery tells its price, fee and charge, and when it was accepted and brought', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const changes = { status: 'delivery', orderTotal: 8.3, deliveryFee: 300 };
+  await sandbox.control('PATCH', '/state/orders/3002', changes);
+  await sandbox.control('DELETE', '/state/orders/3003');
+  await openOrder(page, openApp, 'Chicken Shawarma Plate');
+  await expect(panel(page)).toContainText('Request for delivery');
+  await expect(order(page).locator('.panel')).toHaveText(
+    /Order Price:\s*\$ 5\.3\s*Delivery Fee:\s*\$ 3\s*Service Charges:\s*\$ 1\.25\s*Total Amount\s*\$ 9\.55/,
+  );
+  await move(sandbox, 3002, 'confirmed');
+  await expect(panel(page)).toHaveText('Order has been accepted');
+  await move(sandbox, 3002, 'delivered');
+  await expect(panel(page)).toContainText('Delivered');
+});
+
+test('an order is cancelled with a reason, unless its host accepts it meanwhile', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('PATCH', '/state/orders/3001', { status: 'reserved' });
+  await openOrder(page, openApp, 'Lamb Karahi');
+  const openReasons = async () => {
+    await button(page, 'Cancel Order').click();
+    await button(page, 'Continue').click();
+    await expect(button(page, 'Done')).toBeDisabled();
+  };
+  await openReasons();
+  await move(sandbox, 3001, 'confirmed');
+  await expect(button(page, 'Done')).toHaveCount(0);
+  await expect(order(page).locator('.ticket')).toBeVisible();
+  await move(sandbox, 3001, 'reserved');
+
+  await openReasons();
+  await page.getByRole('radio', { name: 'Cancelling myself' }).click();
+  await sandbox.control('POST', '/rules', { path: '/api/public/orders/*/v2/cancel', drop: true });
+  await button(page, 'Done').click();
+  await expect(page.getByText('Unknown error occured. Please try again.')).toBeVisible();
+  await button(page, 'Cancel Order').click();
+  await button(page, 'Continue').click();
+  await button(page, 'Done').click();
+  await expect(panel(page)).toHaveText(/Status\s*Cancelled/);
+  await expect(order(page).locator('footer')).toHaveCount(0);
+  const requests = await sandbox.control('GET', '/requests?method=PUT&path=/api/public/orders/3001/v2/cancel');
+  expect(requests).toMatchObject([{}, { body: { comments: 'Cancelling myself' }, reply: { status: 'ok' } }]);
+});
+
+test('the host is answered in the chat, and a navigation app leads to the kitchen', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('PATCH', '/state/orders/3001', {
+    description: 'Mild, please',
+    actionDescription: 'It will be!',
+  });
+  await openOrder(page, openApp, 'Lamb Karahi');
+  await button(page, 'Get Directions').click();
+  await expect(page.getByText('Select App for Navigation')).toBeVisible();
+  await button(page, 'Cancel').click();
+  await button(page, 'reply').click();
+  await expect(page.locator('app-stand-in-page, page-open-chat').last()).toBeVisible();
+});
+
+test('the list shows ten orders at a time, and asks again for what did not come', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const offerId = 201;
+  for (let index = 0; index < 9; index++) {
+    await sandbox.control('POST', '/state/orders', { customerId: 1001, offerId, orderActionType: 'pickup' });
+  }
+  const orders = '/api/public/orders';
+  await sandbox.control('POST', '/rules', { path: orders, drop: true });
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  await expect(list(page)).toContainText('Unknown error occured. Please try again.');
+
+  await sandbox.control('POST', '/rules', { path: orders, query: { pageNumber: '2' }, drop: true });
+  await pull(page);
+  await expect(list(page).getByRole('article')).toHaveCount(10);
+  const scrollToEnd = () => list(page).locator('article').last().scrollIntoViewIfNeeded();
+  await scrollToEnd();
+  const asked = () => sandbox.control<unknown[]>('GET', `/requests?path=${orders}`);
+  await expect.poll(async () => (await asked()).length).toBeGreaterThanOrEqual(3);
+  await list(page).locator('article').first().scrollIntoViewIfNeeded();
+  await scrollToEnd();
+  await expect(list(page).getByRole('article')).toHaveCount(12);
+});
+
+test('a first order is in the list when it is shown again', async ({ openApp, page, sandbox }) => {
+  for (const id of [3001, 3002, 3003]) await sandbox.control('DELETE', `/state/orders/${id}`);
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  await expect(list(page)).toContainText('Currently, you have not made');
+  await page.getByRole('tab', { name: 'Home', exact: true }).click();
+
+  const fields = { customerId: 1001, offerId: 201, orderActionType: 'pickup' };
+  const { id } = await sandbox.control<{ id: number }>('POST', '/state/orders', fields);
+  const payload = `type=review,orderId=${id}`;
+  await sandbox.control('POST', '/push', { customerId: 1001, side: 'customer', message: 'An order', payload });
+  await shown(page, 'An order').click();
+  await order(page).getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  await expect(list(page).getByRole('article')).toHaveCount(1);
+});
+
+test('a kitchen is rated once', async ({ openApp, page, sandbox }) => {
+  await sandbox.control('DELETE', '/state/documents/ratings-review%2F3001-RATE-A-KITCHEN');
+  await openApp('as=customer');
+  await expect(page.getByText('How was your experience with Amina')).toBeVisible();
+  await page.getByRole('radio', { name: '3' }).click();
+  await page.getByRole('radio', { name: '4' }).click();
+  await page.getByLabel('Write a comment (Optional)').fill('Still warm');
+  await button(page, 'Done').click();
+  await expect(page.getByText('How was your experience')).toHaveCount(0);
+  const ratings = () => sandbox.control('GET', '/requests?path=/api/public/rate-business/*');
+  const body = { rating: 4, comments: 'Still warm', orderId: 3001, isAnonymous: false };
+  await expect.poll(ratings).toMatchObject([{ body, reply: { status: 'ok' } }]);
+});
+
+async function pull(page: Page): Promise<void> {
+  const client = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    client.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] });
+  await touch('touchStart', 250);
+  for (let y = 260; y < 500; y += 20) await touch('touchMove', y);
+  await touch('touchEnd');
+}
+
+/** What a scanner reads from the code on the screen. */
+async function readCode(page: Page): Promise<string | undefined> {
+  const SIZE = 360;
+  const pixels = await page.locator('reservation-code img').evaluate((image, size) => {
+    const canvas = new OffscreenCanvas(size, size).getContext('2d')!;
+    canvas.fillStyle = 'white';
+    canvas.fillRect(0, 0, size, size);
+    canvas.drawImage(image as HTMLImageElement, 30, 30, size - 60, size - 60);
+    return [...canvas.getImageData(0, 0, size, size).data];
+  }, SIZE);
+  return jsQR(new Uint8ClampedArray(pixels), SIZE, SIZE)?.data;
+}

@@ -1,0 +1,82 @@
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Subject, of } from 'rxjs';
+import { NavStack } from '../../../navigation/nav-stack';
+import { Haptics } from '../../../platform/haptics';
+import type { ICustOrderItem, IOrder } from '../../interfaces/order';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { MessagesService } from '../../services/chat/messages.service';
+import { LocationService } from '../../services/device/location.service';
+import { NotificationAccess } from '../../services/device/notification-access';
+import { SharedService } from '../../services/state/shared.service';
+import { OrderDetailPage } from './order-detail.page';
+
+type Answer = Subject<{ status: string; data: { order: IOrder; items: ICustOrderItem[] } }>;
+
+describe('OrderDetailPage', () => {
+  const haptics = { vibrate: vi.fn() };
+  const stopFollowing = vi.fn();
+  let answers: Answer[];
+  let fixture: ComponentFixture<OrderDetailPage>;
+  let page: OrderDetailPage;
+  const answer = (request: number, offerStatus: string) => {
+    const order = { orderId: 7, offerStatus } as IOrder;
+    answers[request].next({ status: 'ok', data: { order, items: [] } });
+    return new Promise((resolve) => setTimeout(resolve));
+  };
+
+  beforeEach(async () => {
+    vi.clearAllMocks();
+    answers = [];
+    const getOrderDetail = () => {
+      answers.push(new Subject());
+      return answers.at(-1)!;
+    };
+    const server = { getOrderDetail, getBusinessByKey: () => of({ status: 'error', data: {} }) };
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        { provide: ModalController, useValue: {} },
+        { provide: NavStack, useValue: {} },
+        { provide: Haptics, useValue: haptics },
+        { provide: GullwingApiService, useValue: server },
+        { provide: MessagesService, useValue: { reservationStatusChanged: () => stopFollowing } },
+        { provide: LocationService, useValue: { getCurrentLocation: () => Promise.reject(new Error('no fix')) } },
+        { provide: NotificationAccess, useValue: { openNotificationSetting: vi.fn() } },
+      ],
+    });
+    TestBed.overrideComponent(OrderDetailPage, { set: { template: '', imports: [] } });
+    await TestBed.compileComponents();
+    fixture = TestBed.createComponent(OrderDetailPage);
+    page = fixture.componentInstance;
+    page.order = { orderId: 7, offerStatus: 'confirmed' } as IOrder;
+    page.ngOnInit();
+  });
+
+  it('reloads for a notice about its own order, and shows no older answer after a newer one', async () => {
+    const { $CustomerOrderUpdatePushEvent } = TestBed.inject(SharedService);
+    $CustomerOrderUpdatePushEvent.next({ orderId: '8' });
+    expect(answers).toHaveLength(1);
+    $CustomerOrderUpdatePushEvent.next({ orderId: '7' });
+    $CustomerOrderUpdatePushEvent.next({ orderId: 7 });
+    expect(answers).toHaveLength(3);
+
+    await answer(1, 'checked_in');
+    await answer(0, 'confirmed');
+    expect(page.order.offerStatus).toBe('checked_in');
+    await answer(2, 'checked_in');
+    expect(haptics.vibrate.mock.calls).toEqual([[300]]);
+  });
+
+  it('hears notices, but not the live document, while another page lies above it', async () => {
+    await page.ionViewWillLeave();
+    expect(stopFollowing).toHaveBeenCalledOnce();
+    const { $CustomerOrderUpdatePushEvent } = TestBed.inject(SharedService);
+    $CustomerOrderUpdatePushEvent.next({ orderId: 7 });
+    expect(answers).toHaveLength(2);
+    fixture.destroy();
+    $CustomerOrderUpdatePushEvent.next({ orderId: 7 });
+    expect(answers).toHaveLength(2);
+  });
+});
