@@ -52,17 +52,13 @@ for (const [id, what, buttons, message, circumstances] of [
   });
 }
 
-test('an order tap hands the very record on, and coming back finds the page as it was', async ({ page, sandbox }) => {
+test('an order tap leads to the booking, and coming back finds the hours as they are now', async ({
+  page,
+  sandbox,
+}) => {
   await openDish(page, sandbox, 201, { now: '2027-01-15T22:59:00-08:00' });
   await button(page, 'Get it Deliver').click();
-  const hours = expect.arrayContaining([{ time: '23', formattedTime: '11 PM' }]);
-  expect(await paramsOf(page, 'ReserveMenuPage')).toMatchObject({
-    menu: { id: 201, reservedQty: 1, offerSlots: [{ id: 1 }], deliveryHours: hours },
-    kitchen: { id: 101, firstName: 'Omar' },
-    isForDelivery: true,
-    isShipable: false,
-    isAvailForLater: false,
-  });
+  await expect(shown(page, 'Select Delivery Time')).toBeVisible();
 
   // Meanwhile the last delivery hour has begun.
   await page.clock.setFixedTime('2027-01-15T23:00:00-08:00');
@@ -78,11 +74,11 @@ test('a dish of another day is ordered only after a question', async ({ page, sa
   await expect(shown(page, question)).toBeVisible();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(shown(page, question)).toHaveCount(0);
-  await expect(shown(page, 'ReserveMenuPage')).toHaveCount(0);
+  await expect(page.locator('page-reserve-menu')).toHaveCount(0);
 
   await button(page, 'Pick Up').click();
   await page.getByRole('button', { name: 'Continue' }).click();
-  expect(await paramsOf(page, 'ReserveMenuPage')).toMatchObject({ isAvailForLater: true, isShipable: true });
+  await expect(page.locator('page-reserve-menu')).toContainText('Date Tomorrow');
 });
 
 test('while the kitchen is unknown, the dish can be picked up but not delivered', async ({ page, sandbox }) => {
@@ -93,7 +89,7 @@ test('while the kitchen is unknown, the dish can be picked up but not delivered'
   await expect(button(page, 'Get it Deliver')).toBeDisabled();
   await expect(shown(page, "Omar's Home Kitchen")).toBeVisible();
   await button(page, 'Pick Up').click();
-  expect(await paramsOf(page, 'ReserveMenuPage')).toMatchObject({ kitchen: { id: 101, customerId: -1 } });
+  await expect(shown(page, 'Reserve Quantity')).toBeVisible();
   await page.goBack();
 
   await sandbox.control('POST', `/rules/${id}/release`);

@@ -14,6 +14,8 @@ const NOT_TEXTS = [
   'NEW_MESSAGE',
   'SHARED_BUSINESS_KEY',
   'SHARED_OFFER_KEY',
+  'SHOPPING_CART_CHECKOUT_ERROR',
+  'SHOPPING_CART_LAST_USED_PAYMENT_METHOD',
 ];
 /** Shown as they are written. */
 const WITHOUT_ENTRY = ['ALLOW', 'Settings'];

@@ -119,7 +119,7 @@ const PAGES = {
     import('../consumer/pages/rate-a-kitchen/rate-a-kitchen.page').then((m) => m.RateAKitchenPage),
   RatingReviewsModal: () =>
     import('../consumer/modals/rating-reviews/rating-reviews.modal').then((m) => m.RatingReviewsModal),
-  ReserveMenuPage: notBuilt,
+  ReserveMenuPage: () => import('../consumer/pages/reserve-menu/reserve-menu.page').then((m) => m.ReserveMenuPage),
   ReviewIdPicturesPage: () =>
     import('../pages/review-id-pictures/review-id-pictures.page').then((m) => m.ReviewIdPicturesPage),
   ScanPage: notBuilt,

@@ -113,8 +113,8 @@ export interface ICustOrderItem {
 
 /** What an order is placed with. */
 export interface IOrderRequest {
-  latitude: number;
-  longitude: number;
+  latitude: number | null;
+  longitude: number | null;
   orderDescription: string;
   paymentMethod: 'credit_card' | 'cash';
   businessId: number;

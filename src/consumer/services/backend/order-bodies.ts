@@ -1,9 +1,10 @@
 import type { IOffer } from '../../interfaces/offer';
 import type { IOrderRequest } from '../../interfaces/order';
 
+/** Without coordinates where neither the device nor the server knows them. */
 interface IPoint {
-  latitude: number;
-  longitude: number;
+  latitude: number | null;
+  longitude: number | null;
 }
 
 /** An order as the booking page knows it. The kitchen is that of the menu. */
@@ -77,10 +78,7 @@ export function checkoutBody(checkout: ICheckout) {
   };
 }
 
-export function grabBody(
-  offer: IGrabbedOffer,
-  { latitude, longitude }: { latitude: number | null; longitude: number | null },
-) {
+export function grabBody(offer: IGrabbedOffer, { latitude, longitude }: IPoint) {
   return {
     latitude,
     longitude,

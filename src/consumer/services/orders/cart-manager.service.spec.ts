@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { IOffer } from '../../interfaces/offer';
 import { AlertService } from '../dialogs/alert.service';
+import { ToastService } from '../dialogs/toast.service';
 import { StorageService } from '../state/storage.service';
 import { CartManagerService } from './cart-manager.service';
 
@@ -14,7 +15,8 @@ const menu = (id: number, businessId = 101) => {
 
 describe('CartManagerService', () => {
   const alerts = { show: vi.fn(), confirmAlert: vi.fn() };
-  const storage = { setItem: vi.fn().mockResolvedValue(undefined) };
+  const storage = { setItem: vi.fn().mockResolvedValue(undefined), getItem: vi.fn() };
+  const toasts = { show: vi.fn() };
   let cart: CartManagerService;
   let events: string[];
   const held = () => cart.getCurrentOrder().offers.map(({ id }) => id);
@@ -25,6 +27,7 @@ describe('CartManagerService', () => {
       providers: [
         { provide: AlertService, useValue: alerts },
         { provide: StorageService, useValue: storage },
+        { provide: ToastService, useValue: toasts },
       ],
     });
     cart = TestBed.inject(CartManagerService);
@@ -50,5 +53,30 @@ describe('CartManagerService', () => {
     await cart.addToCart(menu(3, 102));
     expect(held()).toEqual([3]);
     expect(events.slice(2)).toEqual(['CART_CLEARED', 'ITEM_ADDED']);
+  });
+
+  it('drops what is no longer chosen of a menu, and the menu itself', () => {
+    const [, first] = cart.getCurrentOrder().offers;
+    cart.updateItem({ ...first, variations: first.variations.map((variation) => ({ ...variation, inCart: false })) });
+    expect(cart.getCurrentOrder().offers.map(({ variations }) => variations.length)).toEqual([1, 0]);
+    cart.updateItem({ ...first, id: 9 });
+    cart.removeItem({ ...first, businessId: 102 });
+    expect(events.slice(2)).toEqual(['ITEM_UPDATED']);
+
+    cart.removeItem(first);
+    cart.removeItem(cart.getCurrentOrder().offers[0], true);
+    expect(events.slice(3)).toEqual(['ITEM_REMOVED', 'ITEM_REMOVED', 'CART_CLEARED']);
+    expect(toasts.show.mock.calls).toEqual([[{ message: 'Removed' }]]);
+    expect(cart.isOfferInCart(menu(1))).toBe(false);
+  });
+
+  it('keeps the cart in memory where nothing else is stored', async () => {
+    storage.getItem.mockResolvedValueOnce(null).mockRejectedValueOnce('ITEM_NOT_FOUND').mockResolvedValueOnce({});
+    await cart.loadFromStorage();
+    expect(held()).toEqual([2, 1]);
+    await cart.loadFromStorage();
+    expect(storage.setItem).toHaveBeenLastCalledWith('CART_ITEMS', { 101: cart.getCurrentOrder() });
+    await cart.loadFromStorage();
+    expect(held()).toEqual([]);
   });
 });

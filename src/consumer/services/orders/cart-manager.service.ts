@@ -3,6 +3,7 @@ import { Subject } from 'rxjs';
 import { parseJson } from '../../../base/texts';
 import type { IMenuVariation, IOffer } from '../../interfaces/offer';
 import { AlertService, isYes } from '../dialogs/alert.service';
+import { ToastService } from '../dialogs/toast.service';
 import { StorageService } from '../state/storage.service';
 
 export interface ICartItem extends IOffer {
@@ -12,7 +13,7 @@ export interface ICartItem extends IOffer {
   menu?: unknown;
 }
 
-interface ICartOrder {
+export interface ICartOrder {
   status: string;
   /** The newest first. */
   offers: ICartItem[];
@@ -31,12 +32,13 @@ export class CartManagerService {
 
   private readonly srvStorage = inject(StorageService);
   private readonly srvAlert = inject(AlertService);
+  private readonly srvToast = inject(ToastService);
   /** By the kitchen's id; one at most. */
   private cart: Record<string, ICartOrder> = {};
 
   async loadFromStorage(): Promise<void> {
     try {
-      this.cart = (await this.srvStorage.getItem<Record<string, ICartOrder> | null>(CART_ITEMS)) ?? {};
+      this.cart = (await this.srvStorage.getItem<Record<string, ICartOrder> | null>(CART_ITEMS)) ?? this.cart;
     } catch {
       this.saveToStorage();
     }
@@ -56,24 +58,54 @@ export class CartManagerService {
     return variations.reduce((sum, { qty = 0 }) => sum + qty, 0);
   }
 
-  /** Menus of another kitchen make room for this one if the customer agrees. */
-  async addToCart(offer: IOffer): Promise<void> {
-    const item = cartItem(offer);
-    const { offers } = this.getCurrentOrder();
-    if (offers.some(({ id }) => id === item.id)) return this.srvAlert.show('This menu is already in your cart');
-    if (offers.length && offers[0].businessId !== item.businessId) {
-      if (!(await this.agreesToLeaveKitchen())) return;
-      this.clearCart();
-    }
-    this.cart = { [item.businessId]: { status: '', offers: [item, ...this.getCurrentOrder().offers] } };
-    this.saveToStorage();
-    this.$CartAction.next({ action: 'ITEM_ADDED', data: item });
+  isOfferInCart(offer?: IOffer): boolean {
+    return Boolean(offer && this.getMenu(offer));
   }
 
-  clearCart(): void {
+  getMenu({ id, businessId }: IOffer): ICartItem | undefined {
+    return this.cart[businessId]?.offers.find((item) => item.id === id);
+  }
+
+  /** Menus of another kitchen make room for this one if the customer agrees. */
+  async addToCart(offer: IOffer, showToast = false): Promise<void> {
+    const item = cartItem(offer);
+    if (this.isOfferInCart(item)) return this.srvAlert.show('This menu is already in your cart');
+    const { offers } = this.getCurrentOrder();
+    if (offers.length && offers[0].businessId !== item.businessId) {
+      if (!(await this.agreesToLeaveKitchen())) return;
+      this.clearCart(showToast);
+    }
+    this.cart = { [item.businessId]: { status: '', offers: [item, ...this.getCurrentOrder().offers] } };
+    this.changed({ action: 'ITEM_ADDED', data: item }, showToast && 'Added to cart');
+  }
+
+  removeItem(item: ICartItem, showToast = false): void {
+    const order = this.cart[item.businessId];
+    if (!order) return;
+    order.offers = order.offers.filter(({ id }) => id !== item.id);
+    this.changed({ action: 'ITEM_REMOVED', data: item }, showToast && 'Removed');
+    if (!order.offers.length) this.clearCart();
+  }
+
+  /** Takes a changed copy of an entry. What is no longer chosen of the menu leaves it. */
+  updateItem(item: ICartItem, showToast = false): void {
+    const offers = this.cart[item.businessId]?.offers ?? [];
+    const index = offers.findIndex(({ id }) => id === item.id);
+    if (index < 0) return;
+    item.variations = item.variations.filter(({ inCart }) => inCart);
+    offers[index] = item;
+    this.changed({ action: 'ITEM_UPDATED', data: item }, showToast && 'Updated');
+  }
+
+  clearCart(showToast = false): void {
     this.cart = {};
+    this.changed({ action: 'CART_CLEARED' }, showToast && 'Cart Cleared');
+  }
+
+  private changed(event: ICartAction, message: string | false): void {
+    if (message) this.srvToast.show({ message });
     this.saveToStorage();
-    this.$CartAction.next({ action: 'CART_CLEARED' });
+    this.$CartAction.next(event);
   }
 
   private agreesToLeaveKitchen(): Promise<boolean> {

@@ -1,0 +1,153 @@
+import { type Page } from '@playwright/test';
+import { addressOf, openDish } from './support/dish';
+import { type Sandbox } from './support/sandbox';
+import { allowPosition, expect, shown, test } from './support/test';
+
+const ORDERS = '/api/public/orders/v2';
+
+/** Asks for no permissions above whatever a test does. */
+const WEB = { query: 'device=web' };
+
+const booking = (page: Page) => page.locator('page-reserve-menu');
+const row = (page: Page, name: string) => booking(page).getByRole('button', { name });
+const confirm = (page: Page) => row(page, 'Confirm');
+const order = (page: Page) => page.locator('page-order-detail, app-stand-in-page').filter({ visible: true });
+const sentOrders = (sandbox: Sandbox) =>
+  sandbox.control<{ body: Record<string, unknown> }[]>('GET', `/requests?method=POST&path=${ORDERS}`);
+
+async function chooseTime(page: Page): Promise<void> {
+  await row(page, 'Select').filter({ hasText: 'Time' }).click();
+  await page.getByRole('button', { name: 'Select', exact: true }).click();
+  await expect(page.locator('app-wheel-sheet')).toHaveCount(0);
+}
+
+/** An order that failed is reported once the customer has read so. */
+async function closeFailure(page: Page, text: string): Promise<void> {
+  await expect(page.locator('ion-alert')).toContainText(text);
+  await page.getByRole('button', { name: 'OK' }).click();
+  const reported = () => page.evaluate(() => (window as { appErrors?: string[] }).appErrors?.splice(0).join());
+  await expect.poll(reported).toContain('Shopping Cart Checkout Error');
+}
+
+test('a pickup is ordered once, however often it is confirmed, and "back" leads to the dish', async ({
+  page,
+  sandbox,
+}) => {
+  await openDish(page, sandbox, 207, WEB);
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await expect(booking(page)).toContainText(/Hello Mia.*Chicken Tinga Tacos\s*Date Today\s*\$ 11.*Cash/s);
+  await confirm(page).click();
+  await expect(shown(page, 'Please select a time slot to continue.')).toBeVisible();
+
+  await chooseTime(page);
+  await row(page, 'More').click();
+  await booking(page).getByLabel('Special Instructions').fill('No onions');
+  await expect(booking(page)).toContainText(/01 PM.*\$ 22.*491/s);
+  await confirm(page).dblclick();
+  await expect(order(page)).toBeVisible();
+  await expect(booking(page)).toHaveCount(0);
+  const orders = await sentOrders(sandbox);
+  expect(orders.map(({ body }) => body)).toEqual([
+    expect.objectContaining({
+      orderActionType: 'pickup',
+      paymentMethod: 'cash',
+      reservedSeats: 2,
+      deliveryQuantity: 1,
+      dineInStart: '2027-01-15T21:00:00.000Z',
+      dineInEnd: '2027-01-15T23:00:00.000Z',
+      orderDescription: 'No onions',
+      serviceCharges: null,
+      addressId: 0,
+    }),
+  ]);
+
+  await page.goBack();
+  await expect(page.locator('page-offer-detail footer')).toHaveText('Pick Up');
+});
+
+test('a delivery goes to the default address and is paid with the default card', async ({ page, sandbox }) => {
+  await openDish(page, sandbox, 204, WEB);
+  await page.getByRole('button', { name: 'Get it Deliver' }).click();
+  await expect(booking(page)).toContainText(/\*\*\*\* 4242.*1830 NW Flanders.*Free.*\$ 1\.25.*\$ 15\.25/s);
+  await confirm(page).click();
+  await expect(shown(page, 'Please select delivery time')).toBeVisible();
+  await chooseTime(page);
+  await confirm(page).click();
+  await expect(order(page)).toBeVisible();
+  const [{ body }] = await sentOrders(sandbox);
+  const deliveryHour = '2027-01-15T21:00:00.000Z';
+  expect(body).toMatchObject({ orderActionType: 'delivery', addressId: 11, cardId: 101, serviceCharges: 1.25 });
+  expect(body).toMatchObject({ deliveryHour, dineInStart: deliveryHour, dineInEnd: deliveryHour, reservedSeats: 0 });
+});
+
+test('a refused order changes nothing about the dish, and can be tried again', async ({ page, sandbox }) => {
+  await openDish(page, sandbox, 204, WEB);
+  await sandbox.control('POST', '/rules', { path: ORDERS, code: 'invalid_card' });
+  await page.getByRole('button', { name: 'Get it Deliver' }).click();
+  await chooseTime(page);
+  await confirm(page).click();
+  await closeFailure(page, 'The selected payment method is invalid.');
+
+  await page.goBack();
+  await expect(page.locator('page-offer-detail footer')).toHaveText('Get it Deliver Pick Up');
+  await page.getByRole('button', { name: 'Get it Deliver' }).click();
+  await chooseTime(page);
+  await confirm(page).click();
+  await expect(order(page)).toBeVisible();
+});
+
+test('an order whose answer was lost is found, not placed again', async ({ page, sandbox }) => {
+  await openDish(page, sandbox, 207, WEB);
+  await sandbox.control('POST', '/rules', { path: ORDERS, drop: 'after' });
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await chooseTime(page);
+  await confirm(page).click();
+  await closeFailure(page, 'An error has occured while placing your order.');
+
+  await confirm(page).click();
+  await expect(order(page)).toBeVisible();
+  expect(await sentOrders(sandbox)).toHaveLength(1);
+});
+
+test('nothing is ordered before the kitchen has told whether it wants an ID', async ({ page, sandbox }) => {
+  const address = await addressOf(page, sandbox, 212, WEB);
+  const KITCHEN = '/api/public/business/*';
+  await sandbox.control('POST', '/rules', { path: KITCHEN, http: 500, times: 3 });
+  await allowPosition(page);
+  await page.goto(address);
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await chooseTime(page);
+  await confirm(page).click();
+  await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
+
+  await confirm(page).click();
+  await expect(shown(page, 'Verification Required')).toBeVisible();
+  await expect(confirm(page)).toHaveCount(0);
+  expect(await sentOrders(sandbox)).toEqual([]);
+  await row(page, 'Yes').click();
+  await expect(page.locator('page-pages-id-verfication')).toBeVisible();
+});
+
+test('confirming asks for a verified e-mail address and phone, and keeps what was chosen', async ({
+  page,
+  sandbox,
+}) => {
+  const address = await addressOf(page, sandbox, 207, WEB);
+  const setCustomer = (flags: object) => sandbox.control('PATCH', '/state/customers/1001', flags);
+  await setCustomer({ isEmailVerified: false, isPhoneVerified: false });
+  await allowPosition(page);
+  await page.goto(address);
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await chooseTime(page);
+  await confirm(page).click();
+  await expect(page.locator('ion-alert')).toContainText('Your email is not verified yet.');
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  await setCustomer({ isEmailVerified: true });
+  await confirm(page).click();
+  await expect(page.locator('page-phone-authentication')).toBeVisible();
+  await page.goBack();
+  await expect(shown(page, 'You cannot reserve a seat prior to your number verification.')).toBeVisible();
+  await expect(booking(page)).toContainText('01 PM');
+  expect(await sentOrders(sandbox)).toEqual([]);
+});

@@ -1,0 +1,143 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { dayjs, fromServer } from '../../../base/dates';
+import { closePage } from '../../../navigation/close-page';
+import { Modals } from '../../../navigation/modals';
+import { WheelPicker } from '../../../platform/wheel-picker';
+import type { IMenuSlot } from '../../interfaces/offer';
+import type { IShippingAddress } from '../../interfaces/shipping-address';
+import { SavedLists } from '../../services/account/saved-lists';
+import { SignIn } from '../../services/account/sign-in';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { AlertService } from '../../services/dialogs/alert.service';
+import { PopoverService } from '../../services/dialogs/popover.service';
+import { ToastService } from '../../services/dialogs/toast.service';
+import { UserService } from '../../services/state/user.service';
+import { Booking } from './booking';
+import { hoursOf } from './booking-hours';
+
+/** Where the customer chooses the hour, the payment and the address, and gets an account for them. */
+@Injectable()
+export class BookingChoices {
+  /** As the address row shows it. */
+  selectedAddress = '';
+
+  private readonly booking = inject(Booking);
+  private readonly srvUser = inject(UserService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly savedLists = inject(SavedLists);
+  private readonly signIn = inject(SignIn);
+  private readonly modals = inject(Modals);
+  private readonly wheel = inject(WheelPicker);
+  private readonly srvPopover = inject(PopoverService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvToast = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  private readonly close = closePage();
+
+  /** Takes the customer's default card and address, unless others are chosen by the time they are known. */
+  async getDefaultInfo(): Promise<void> {
+    this.booking.selectedCard ??= this.srvUser.getDefaultPaymentMethod();
+    if (!this.booking.isDelivery) return;
+    const address = await this.savedLists.getDefaultAddress();
+    if (!address || this.booking.shippingAddress) return;
+    const { address1, address2, city, state } = address;
+    this.takeAddress(address, [address1, address2, city, state]);
+  }
+
+  async setTime(): Promise<void> {
+    const { menu, orderActionType, isDelivery, selectedTime } = this.booking;
+    const hours = hoursOf(menu, orderActionType);
+    if (!hours.length) return this.srvToast.show({ message: 'PLEASE_SELECT_TIME_SLOT' }, true);
+
+    const choices = await this.wheel.show({
+      title: this.translate.instant(isDelivery ? 'DELIVER_AT' : 'SELECT_TIME'),
+      columns: [hours.map(({ formattedTime }) => formattedTime)],
+      presets: [selectedTime],
+      cancelText: this.translate.instant('CANCEL'),
+      selectText: this.translate.instant('SELECT'),
+    });
+    if (choices) this.booking.chooseHour(hours[choices[0].index]);
+  }
+
+  /** Guests who eat at the kitchen take one of its slots. */
+  async openPopover(anchor: Element): Promise<void> {
+    const slots = (this.booking.menu.offerSlots ?? []).map((slot) => {
+      const start = fromServer(slot.dineInStart);
+      const end = fromServer(slot.dineInEnd).add(1, 'minute');
+      const labels = { _dineInStart: start.format('hh A'), _dineInEnd: end.format('hh A') };
+      return { ...slot, ...labels, isDisabled: start.hour() <= dayjs().hour() };
+    });
+    await this.srvPopover.showTimeSelector(anchor, slots, (index) => {
+      if (index !== undefined) this.selectTime(slots[index]);
+    });
+  }
+
+  selectTime(slot: IMenuSlot): void {
+    if (!this.booking.chooseSlot(slot)) this.srvToast.show({ message: 'NO_RESERVED_SEATS' }, true);
+  }
+
+  async changeCard(): Promise<void> {
+    if (!(await this.hasAccount())) return;
+    const { menu, paymentMethod, selectedCard } = this.booking;
+    const answer = await this.modals.open('CreditCardsPage', {
+      mode: 'SELECT',
+      preSelect: selectedCard,
+      selectPaymentMethod: true,
+      selectedPayment: {
+        descp: paymentMethod,
+        last4cardNum: paymentMethod === 'credit_card' ? selectedCard?.last4 : undefined,
+      },
+      cashOnDeliveryActive: menu.cashOnDeliveryActive,
+    });
+    if (answer === 'cash') this.booking.paymentMethod = 'cash';
+    if (typeof answer !== 'object') return;
+    this.booking.paymentMethod = 'credit_card';
+    this.booking.selectedCard = answer;
+  }
+
+  async openAddressList(): Promise<void> {
+    if (!(await this.hasAccount())) return;
+    const address = await this.modals.open('ShippingAddressesPage', { mode: 'SELECT' });
+    if (typeof address !== 'object') return;
+    this.takeAddress(address, [address.address1, address.address2]);
+    if (!address.isDefault) await this.setAsDefault(address);
+  }
+
+  /** Lets a guest sign up. What needed the account goes on only if it answers true. */
+  async openVerificationModal(): Promise<boolean> {
+    const isLoggedIn = await new Promise<boolean>((resolve) => {
+      // Reports again later, about the host's side of the account.
+      const hear = ({ action }: { action?: string }) => resolve(action === 'CUSTOMER_LOGGED_IN');
+      void this.signIn.openVerificationModal('', hear);
+    });
+    if (!isLoggedIn) return false;
+    if (this.booking.menu.chatId === this.srvUser.get().id) {
+      await this.srvAlert.show('YOU_CANNOT_YOUR_OWN_KITCHEN_ORDER').catch(() => undefined);
+      await this.close();
+      return false;
+    }
+    void this.getDefaultInfo();
+    return true;
+  }
+
+  private async hasAccount(): Promise<boolean> {
+    return this.srvUser.isRegistered() || this.openVerificationModal();
+  }
+
+  private takeAddress(address: IShippingAddress, parts: string[]): void {
+    this.booking.shippingAddress = address;
+    this.selectedAddress = parts.filter(Boolean).join(', ');
+  }
+
+  /** The address stays chosen for this order, whatever the server says. */
+  private async setAsDefault(address: IShippingAddress): Promise<void> {
+    address.isDefault = true;
+    const request = this.srvGW.updateAddress({ ...address, id: address.id! });
+    const reply = await firstValueFrom(request).catch(() => undefined);
+    if (reply?.status === 'ok') return this.savedLists.getAllAddresses();
+    address.isDefault = false;
+    if (!reply) this.srvToast.show({ message: 'GENERIC_API_ERROR' }, true);
+  }
+}

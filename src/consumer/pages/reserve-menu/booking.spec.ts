@@ -1,0 +1,99 @@
+import type { ICurrency } from '../../interfaces/currency';
+import { EOrderActionType } from '../../interfaces/enums';
+import type { IHourOption } from '../../interfaces/hour-option';
+import type { IMenuSlot, IOffer } from '../../interfaces/offer';
+import type { IPaymentCard } from '../../interfaces/payment-card';
+import type { IShippingAddress } from '../../interfaces/shipping-address';
+import { AppSettings } from '../../services/backend/app-settings';
+import { Constants } from '../../services/backend/constants';
+import { Booking } from './booking';
+
+const { Delivery, Pickup } = EOrderActionType;
+const ELEVEN_PM: IHourOption = { time: '23', formattedTime: '11 PM' };
+const CARD = { id: 101 } as IPaymentCard;
+
+const slot = (reservedSeats: number) => ({ id: 1, reservedSeats }) as IMenuSlot;
+
+function open(menu: Partial<IOffer>, kind: EOrderActionType = Pickup, isAvailForLater = false): Booking {
+  const booking = new Booking();
+  const all = { id: 201, businessCurrency: 'USD', discountedPrice: '8.3', seatingCapacity: 20, minSeatsAllowed: 1 };
+  booking.open({ ...all, offerSlots: [slot(0)], ...menu } as IOffer, kind, isAvailForLater);
+  return booking;
+}
+
+describe('Booking', () => {
+  beforeEach(() => {
+    vi.useFakeTimers({ now: new Date(2027, 0, 15, 12) });
+    Constants.allCurrencies = [
+      { currencyCode: 'USD', currentExchangeRate: 1 } as ICurrency,
+      { currencyCode: 'SAR', currentExchangeRate: 3.75 } as ICurrency,
+    ];
+    Constants.AppSettings = new AppSettings([{ key: 'ORDER_SERVICE_CHARGES_IN_CENTS', value: '0.5' }]);
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+    Constants.allCurrencies = [];
+    Constants.AppSettings = new AppSettings();
+  });
+
+  it.each([
+    { is: 'free seats', slots: [slot(3)], least: 1, seats: [1, 1, 17] },
+    { is: 'fewer than the smallest order', slots: [slot(18)], least: 4, seats: [2, 1, 2] },
+    { is: 'fewer, but another slot', slots: [slot(18), slot(0)], least: 4, seats: [4, 4, 20] },
+    { is: 'no seat', slots: [slot(20)], least: 1, seats: [0, 1, 0] },
+    { is: 'no slot', slots: [], least: 0, seats: [1, 1, 20] },
+  ])('counts what can be ordered where there is $is', ({ slots, least, seats }) => {
+    const booking = open({ offerSlots: slots, minSeatsAllowed: least });
+    expect([booking.reserveSeats, booking.minReserveSeats, booking.maxReserveSeats]).toEqual(seats);
+  });
+
+  it('adds the fee to a delivery and the service charge to what a card pays', () => {
+    const booking = open({ deliveryFee: 250, businessCurrency: 'SAR' }, Delivery);
+    booking.deliveryQuantity = 2;
+    expect(booking.serviceCharges).toBe(1.88);
+    expect(booking.totalAmount).toBeCloseTo(20.98);
+    booking.paymentMethod = 'cash';
+    expect(booking.totalAmount).toBeCloseTo(19.1);
+  });
+
+  it('charges no service that the server does not know', () => {
+    Constants.allCurrencies = [];
+    expect(open({}).serviceCharges).toBe(0.5);
+    Constants.AppSettings = new AppSettings();
+    expect(open({}).serviceCharges).toBe(0);
+  });
+
+  it('puts an hour on the day on which the menu is served, summer time or not', () => {
+    const booking = open({ nextAvailableOn: '2027-03-14T00:00:00.000' }, Pickup, true);
+    booking.chooseHour(ELEVEN_PM);
+    expect(booking.menuTimeSlots).toEqual({
+      start: new Date(2027, 2, 14, 23).toISOString(),
+      end: new Date(2027, 2, 15, 1).toISOString(),
+    });
+  });
+
+  it('asks for one missing choice after the other, cards first', () => {
+    const booking = open({}, Delivery);
+    expect(booking.missingChoice).toBe('SELECT_PAYMENT_METHOD');
+    booking.selectedCard = CARD;
+    expect(booking.missingChoice).toBe('PLEASE_SELECT_DELIVERY_TIME');
+    booking.chooseHour(ELEVEN_PM);
+    expect(booking.missingChoice).toBe('PLEASE_SELECT_DELIVERY_ADDRESS');
+    booking.shippingAddress = { id: 11 } as IShippingAddress;
+    expect(booking.missingChoice).toBeUndefined();
+  });
+
+  it('orders a copy of the menu, and leaves the record of the other pages as it was', () => {
+    const menu = { offerStatus: '', metaData: 'as sent', offerSlots: [slot(0)], dineInStart: 'as sent' };
+    const booking = open(menu, Delivery);
+    const before = structuredClone(booking.menu);
+    const home = { id: 11, latitude: 45.5, longitude: -122.6 } as IShippingAddress;
+    Object.assign(booking, { selectedCard: CARD, shippingAddress: home });
+    booking.chooseHour(ELEVEN_PM);
+
+    const request = booking.request({ latitude: 1, longitude: 2 });
+    expect(request).toMatchObject({ latlng: home, reservedSeats: 0, deliveryQuantity: 1, addressId: 11, cardId: 101 });
+    expect(request.items).toMatchObject([{ offerId: 201, amount: 8.3, metaData: '{}', offerStatus: 'delivery' }]);
+    expect(booking.menu).toEqual(before);
+  });
+});

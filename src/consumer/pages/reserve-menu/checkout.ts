@@ -1,0 +1,151 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { firstValueFrom, tap } from 'rxjs';
+import { dayjs, fromServer } from '../../../base/dates';
+import { closePage } from '../../../navigation/close-page';
+import { LoadingService } from '../../../navigation/loading.service';
+import { Modals } from '../../../navigation/modals';
+import { NavStack } from '../../../navigation/nav-stack';
+import { EReservationStatus } from '../../interfaces/enums';
+import type { IOrder } from '../../interfaces/order';
+import { AppData } from '../../services/backend/app-data';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { type IPosition, LocationService } from '../../services/device/location.service';
+import { AlertService } from '../../services/dialogs/alert.service';
+import { ToastService } from '../../services/dialogs/toast.service';
+import { OrderPlacing } from '../../services/orders/order-placing';
+import { StorageService } from '../../services/state/storage.service';
+import { UserService } from '../../services/state/user.service';
+import { Booking } from './booking';
+import { BookingChoices } from './booking-choices';
+import { HouseRules } from './house-rules';
+import { UnansweredOrders } from './unanswered-orders';
+
+const LAST_USED_PAYMENT_METHOD = 'SHOPPING_CART_LAST_USED_PAYMENT_METHOD';
+
+/** The road from CONFIRM to the order. Where it stops, every choice stays, and the customer can confirm again. */
+@Injectable()
+export class Checkout {
+  /** The order is on its way: the page takes no touches. */
+  isPlacingOrder = false;
+
+  private readonly booking = inject(Booking);
+  private readonly choices = inject(BookingChoices);
+  private readonly rules = inject(HouseRules);
+  private readonly unanswered = inject(UnansweredOrders);
+  private readonly placing = inject(OrderPlacing);
+  private readonly srvUser = inject(UserService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly appData = inject(AppData);
+  private readonly srvLocation = inject(LocationService);
+  private readonly srvStorage = inject(StorageService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvToast = inject(ToastService);
+  private readonly srvLoader = inject(LoadingService);
+  private readonly modals = inject(Modals);
+  private readonly stack = inject(NavStack);
+  private readonly page = inject(DestroyRef);
+  private readonly close = closePage();
+  private isUnderWay = false;
+
+  get needsGovernmentId(): boolean {
+    return this.rules.isGovernmentIDReq && !this.srvUser.get().isGovernmentIdVerified;
+  }
+
+  async confirm(): Promise<void> {
+    if (this.isUnderWay) return;
+    this.isUnderWay = true;
+    try {
+      if (!(await this.isReady())) return;
+      this.isPlacingOrder = true;
+      await this.placeOrder();
+    } finally {
+      this.isUnderWay = this.isPlacingOrder = false;
+    }
+  }
+
+  /** Asks the customer for the first thing that is missing. */
+  private async isReady(): Promise<boolean> {
+    if (!this.srvUser.isRegistered()) {
+      await this.choices.openVerificationModal();
+      return false;
+    }
+    if (!(await this.isEmailVerified()) || !(await this.isPhoneVerified())) return false;
+
+    const { missingChoice } = this.booking;
+    if (missingChoice === 'SELECT_PAYMENT_METHOD') {
+      await this.srvAlert.show(missingChoice).catch(() => undefined);
+      await this.choices.changeCard();
+    } else if (missingChoice) {
+      this.tell(missingChoice);
+    }
+    return !missingChoice;
+  }
+
+  private async isEmailVerified(): Promise<boolean> {
+    const user = this.srvUser.get();
+    if (user.isEmailVerified) return true;
+    this.srvLoader.showLoading();
+    await this.appData.checkEmailVerification();
+    this.srvLoader.hideLoading();
+    if (!user.isEmailVerified) this.srvAlert.show('UNVERIFIED_EMAIL').catch(() => undefined);
+    return Boolean(user.isEmailVerified);
+  }
+
+  private async isPhoneVerified(): Promise<boolean> {
+    if (this.srvUser.get().isPhoneVerified) return true;
+    const isVerified = (await this.modals.open('PhoneAuthenticationPage')) === 'OK';
+    if (!isVerified) this.tell('PLEASE_VERIFY_YOUR_NUMBER_FIRST');
+    return isVerified;
+  }
+
+  private async placeOrder(): Promise<void> {
+    const { menu, selectedCard } = this.booking;
+    let position: IPosition;
+    try {
+      const placed = await this.unanswered.find(menu.id);
+      if (placed) return await this.showOrder(placed);
+      if (!(await this.isStillOffered())) return;
+      position = await this.srvLocation.getCurrentLocation(undefined, true);
+    } catch {
+      return this.tell('GENERAL_ERROR');
+    }
+    if (this.page.destroyed) return;
+
+    this.srvStorage.setItem(LAST_USED_PAYMENT_METHOD, selectedCard).catch(() => undefined);
+    const booking = this.booking.request(position.coords);
+    this.unanswered.add(booking);
+    const request = this.srvGW.reserveMenu(booking);
+    const order = await this.placing.place(
+      request.pipe(tap(({ status }) => status !== 'ok' && this.unanswered.settle(menu.id))),
+    );
+    if (!order) return;
+    menu.offerStatus = EReservationStatus.PENDING;
+    if (!this.page.destroyed) await this.showOrder(order);
+  }
+
+  /** Rejects if the server cannot tell. */
+  private async isStillOffered(): Promise<boolean> {
+    await this.rules.load();
+    if (this.needsGovernmentId) return false; // the page asks for it from now on
+
+    const { id, endDate } = this.booking.menu;
+    const { status } = await firstValueFrom(this.srvGW.getOfferById(id));
+    if (status !== 'ok') throw new Error('The menu is gone');
+    if (!fromServer(endDate).isBefore(dayjs(), 'minute')) return true;
+    await this.srvAlert.show('MENU_EXPIRED').catch(() => undefined);
+    await this.close();
+    return false;
+  }
+
+  /** The order takes the place of this page, so that "back" leads to the dish. */
+  private async showOrder(order: IOrder): Promise<void> {
+    const { id, offerTitle } = this.booking.menu;
+    if (!(await this.stack.push('OrderDetailPage', { order, offerTitle }))) return;
+    this.unanswered.settle(id);
+    await this.close();
+  }
+
+  private tell(message: string): void {
+    this.srvToast.show({ message }, true);
+  }
+}
