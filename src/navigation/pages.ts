@@ -136,7 +136,7 @@ const PAGES = {
   ShippingAddressesPage: () =>
     import('../consumer/pages/shipping-addresses/shipping-addresses.page').then((m) => m.ShippingAddressesPage),
   ShippingFiltersPage: notBuilt,
-  ShoppingCartPage: notBuilt,
+  ShoppingCartPage: () => import('../consumer/pages/shopping-cart/shopping-cart.page').then((m) => m.ShoppingCartPage),
   SignupPage: () => import('../consumer/pages/signup/signup.page').then((m) => m.SignupPage),
   SubscribedPlacesPage: notBuilt,
   SubsKitchensPage: () => import('../consumer/pages/subs-kitchens/subs-kitchens.page').then((m) => m.SubsKitchensPage),

@@ -6,7 +6,7 @@ import { closePage } from '../../../navigation/close-page';
 import { Modals } from '../../../navigation/modals';
 import { WheelPicker } from '../../../platform/wheel-picker';
 import type { IMenuSlot } from '../../interfaces/offer';
-import type { IShippingAddress } from '../../interfaces/shipping-address';
+import type { ISavedAddress } from '../../interfaces/shipping-address';
 import { SavedLists } from '../../services/account/saved-lists';
 import { SignIn } from '../../services/account/sign-in';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
@@ -100,7 +100,7 @@ export class BookingChoices {
   async openAddressList(): Promise<void> {
     if (!(await this.hasAccount())) return;
     const address = await this.modals.open('ShippingAddressesPage', { mode: 'SELECT' });
-    if (typeof address !== 'object') return;
+    if (!address) return;
     this.takeAddress(address, [address.address1, address.address2]);
     if (!address.isDefault) await this.setAsDefault(address);
   }
@@ -126,15 +126,15 @@ export class BookingChoices {
     return this.srvUser.isRegistered() || this.openVerificationModal();
   }
 
-  private takeAddress(address: IShippingAddress, parts: string[]): void {
+  private takeAddress(address: ISavedAddress, parts: string[]): void {
     this.booking.shippingAddress = address;
     this.selectedAddress = parts.filter(Boolean).join(', ');
   }
 
   /** The address stays chosen for this order, whatever the server says. */
-  private async setAsDefault(address: IShippingAddress): Promise<void> {
+  private async setAsDefault(address: ISavedAddress): Promise<void> {
     address.isDefault = true;
-    const request = this.srvGW.updateAddress({ ...address, id: address.id! });
+    const request = this.srvGW.updateAddress(address);
     const reply = await firstValueFrom(request).catch(() => undefined);
     if (reply?.status === 'ok') return this.savedLists.getAllAddresses();
     address.isDefault = false;

@@ -5,7 +5,7 @@ import { EOrderActionType } from '../../interfaces/enums';
 import type { IHourOption } from '../../interfaces/hour-option';
 import type { IMenuSlot, IOffer } from '../../interfaces/offer';
 import type { IPaymentCard } from '../../interfaces/payment-card';
-import type { IShippingAddress } from '../../interfaces/shipping-address';
+import type { ISavedAddress } from '../../interfaces/shipping-address';
 import type { IBooking } from '../../services/backend/order-bodies';
 import { Constants } from '../../services/backend/constants';
 import { orderLine } from '../../services/orders/order-line';
@@ -38,7 +38,7 @@ export class Booking {
 
   paymentMethod: IBooking['paymentMethod'] = 'credit_card';
   selectedCard?: IPaymentCard;
-  shippingAddress?: IShippingAddress;
+  shippingAddress?: ISavedAddress;
   extraNotes = '';
 
   open(menu: IOffer, orderActionType: EOrderActionType, isAvailForLater: boolean): void {
@@ -132,7 +132,7 @@ export class Booking {
       deliveryFee: isDelivery ? menu.deliveryFee || 0 : 0,
       orderActionType,
       deliveryHour: isDelivery ? start : '',
-      addressId: isDelivery ? shippingAddress!.id! : 0,
+      addressId: isDelivery ? shippingAddress!.id : 0,
       serviceCharges: paymentMethod === 'credit_card' ? this.serviceCharges : null,
     };
   }

@@ -4,6 +4,7 @@ import { ErrorReports } from '../../../platform/error-reports';
 import type { IOrder } from '../../interfaces/order';
 import type { Reply } from '../backend/backend-client';
 import { AlertService } from '../dialogs/alert.service';
+import { SharedService } from '../state/shared.service';
 import { UserService } from '../state/user.service';
 
 /** What the booking page and the cart do with the answer to an order. */
@@ -11,13 +12,17 @@ import { UserService } from '../state/user.service';
 export class OrderPlacing {
   private readonly srvAlert = inject(AlertService);
   private readonly srvUser = inject(UserService);
+  private readonly srvShared = inject(SharedService);
   private readonly reports = inject(ErrorReports);
 
   /** Undefined if there is no order; the customer is told why. */
   async place(request: Reply<{ order: IOrder }>): Promise<IOrder | undefined> {
     try {
       const reply = await firstValueFrom(request);
-      if (reply.status === 'ok') return reply.data.order;
+      if (reply.status === 'ok') {
+        this.srvShared.$OrderSeen.next(reply.data.order);
+        return reply.data.order;
+      }
       const { code } = reply.data;
       void this.report(code === 'invalid_card' ? 'INVALID_PAYMENT_METHOD' : code, reply);
     } catch (failure) {

@@ -1,0 +1,319 @@
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type Subscription, firstValueFrom } from 'rxjs';
+import { closePage } from '../../../navigation/close-page';
+import { LoadingService } from '../../../navigation/loading.service';
+import { Modals } from '../../../navigation/modals';
+import { NavStack } from '../../../navigation/nav-stack';
+import { onBackKey } from '../../../navigation/on-back-key';
+import { BusyDirective } from '../../components/busy/busy.directive';
+import { TextFieldComponent } from '../../components/text-field/text-field.component';
+import type { IMenuVariation } from '../../interfaces/offer';
+import type { IPaymentCard } from '../../interfaces/payment-card';
+import type { ISavedAddress } from '../../interfaces/shipping-address';
+import type { IUser } from '../../interfaces/user';
+import { GeolocationPipe } from '../../pipes/geolocation.pipe';
+import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
+import { ToFixedPipe } from '../../pipes/to-fixed.pipe';
+import { Accounts } from '../../services/account/accounts';
+import { SignIn } from '../../services/account/sign-in';
+import { Constants } from '../../services/backend/constants';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { Directions } from '../../services/device/directions';
+import { type IPosition, LocationService } from '../../services/device/location.service';
+import { AlertService, isYes } from '../../services/dialogs/alert.service';
+import { ToastService } from '../../services/dialogs/toast.service';
+import { Menus } from '../../services/menus/menus';
+import { CartManagerService, type ICartItem } from '../../services/orders/cart-manager.service';
+import { orderLine } from '../../services/orders/order-line';
+import { OrderPlacing } from '../../services/orders/order-placing';
+import { StorageService } from '../../services/state/storage.service';
+import { Tabs } from '../../services/state/tabs';
+import { UserService } from '../../services/state/user.service';
+import { CartDelivery } from './cart-delivery';
+
+const LAST_ADDRESS = 'SHOPPING_CART_LAST_USED_ADDRESS';
+const LAST_PAYMENT = 'SHOPPING_CART_LAST_USED_PAYMENT_METHOD';
+const CASH = 'CASH_ON_DELIVERY';
+const MORE_TAB = 3;
+
+/** The menus that a customer has put aside, all from one kitchen, and the way to order them together. */
+@Component({
+  selector: 'page-shopping-cart',
+  imports: [
+    BusyDirective,
+    GeolocationPipe,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    OfferAddressMakerPipe,
+    TextFieldComponent,
+    ToFixedPipe,
+    TranslatePipe,
+  ],
+  providers: [CartDelivery],
+  templateUrl: './shopping-cart.page.html',
+  styleUrl: './shopping-cart.page.scss',
+  host: { '[inert]': 'placingOrder' },
+})
+export class ShoppingCartPage {
+  protected readonly ways = [
+    { shipType: 'delivery' as const, label: 'DELIVERY' },
+    { shipType: 'pickup' as const, label: 'PICKUP' },
+  ];
+  protected selectedCard?: IPaymentCard;
+  protected isCod = false;
+  protected extraNotes = '';
+  protected placingOrder = false;
+  protected userLocation?: IPosition['coords'];
+
+  protected readonly delivery = inject(CartDelivery);
+  protected readonly close = closePage();
+  private readonly srvCart = inject(CartManagerService);
+  private readonly placing = inject(OrderPlacing);
+  private readonly srvUser = inject(UserService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvStorage = inject(StorageService);
+  private readonly srvLocation = inject(LocationService);
+  private readonly accounts = inject(Accounts);
+  private readonly signIn = inject(SignIn);
+  private readonly menus = inject(Menus);
+  private readonly directions = inject(Directions);
+  private readonly tabs = inject(Tabs);
+  private readonly stack = inject(NavStack);
+  private readonly modals = inject(Modals);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvToast = inject(ToastService);
+  private readonly srvLoader = inject(LoadingService);
+  private $CartAction?: Subscription;
+
+  constructor() {
+    onBackKey(() => this.placingOrder);
+  }
+
+  ionViewDidEnter() {
+    void this.checkTabParams();
+    this.$CartAction = this.srvCart.$CartAction.subscribe(({ action }) => {
+      if (action === 'CART_CLEARED') this.clearValues();
+      else this.refreshCartItems();
+    });
+    this.refreshCartItems();
+    void this.getDefaultInfo();
+    void this.locate();
+  }
+
+  ionViewWillLeave() {
+    this.$CartAction?.unsubscribe();
+    this.delivery.cancel();
+  }
+
+  protected get order() {
+    return this.srvCart.getCurrentOrder();
+  }
+
+  protected get user(): IUser {
+    return this.srvUser.get();
+  }
+
+  protected get isRegistered(): boolean {
+    return this.srvUser.isRegistered();
+  }
+
+  protected get currency(): string {
+    return this.order.offers[0]?.businessCurrency ?? 'USD';
+  }
+
+  protected get bill() {
+    const { subtotal, totalQty } = sumOf(this.order.offers);
+    return { subtotal, totalQty, totalAmount: subtotal + (this.delivery.deliveryFee ?? 0) / 100 };
+  }
+
+  protected get isReady(): boolean {
+    const { business, isUpdatingKitchen, isUpdatingDeliveryQuote } = this.delivery;
+    return Boolean(business) && !isUpdatingKitchen && !isUpdatingDeliveryQuote;
+  }
+
+  protected async clearCart(): Promise<void> {
+    if (await isYes(this.srvAlert.confirmAlert('Are you sure to clear your cart?'))) this.srvCart.clearCart();
+  }
+
+  protected async removeMenu(item: ICartItem, isSure = false): Promise<void> {
+    const question = 'Are you sure to remove this menu from your cart?';
+    if (isSure || (await isYes(this.srvAlert.confirmAlert(question)))) this.srvCart.removeItem(item);
+  }
+
+  protected incrVariationQty(item: ICartItem, variation: IMenuVariation): void {
+    variation.qty = (variation.qty ?? 0) + 1;
+    this.srvCart.updateItem({ ...item });
+  }
+
+  protected async decrVariationQty(item: ICartItem, variation: IMenuVariation): Promise<void> {
+    const qty = (variation.qty ?? 0) - 1;
+    if (qty < 1) return this.removeVariationItem(item, variation, true);
+    variation.qty = qty;
+    this.srvCart.updateItem({ ...item });
+  }
+
+  protected async removeVariationItem(item: ICartItem, variation: IMenuVariation, isSure = false): Promise<void> {
+    if (item.variations.length === 1) return this.removeMenu(item, isSure);
+    variation.inCart = false;
+    this.srvCart.updateItem({ ...item });
+  }
+
+  protected async changeCard(): Promise<void> {
+    if (!(await this.checkRegisteredUser())) return;
+    const answer = await this.modals.open('CreditCardsPage', {
+      mode: 'SELECT',
+      selectPaymentMethod: true,
+      selectedPayment: { descp: this.isCod ? 'cash' : 'credit_card', last4cardNum: this.selectedCard?.last4 },
+      cashOnDeliveryActive: this.order.offers[0]?.cashOnDeliveryActive,
+    });
+    if (!answer) return;
+    this.isCod = answer === 'cash';
+    this.selectedCard = answer === 'cash' ? undefined : answer;
+  }
+
+  protected async changeAddress(): Promise<void> {
+    if (!(await this.checkRegisteredUser())) return;
+    const { selectedAddress: preSelect } = this.delivery;
+    if (!preSelect && !this.user.shippingAddress.addresses.length) return this.addNewAddress();
+    const address = await this.modals.open('ShippingAddressesPage', { mode: 'SELECT', preSelect });
+    if (address) await this.delivery.changeAddress(address);
+  }
+
+  protected viewMap(): void {
+    const { business } = this.delivery;
+    if (business) void this.directions.leadTo(business, business.name);
+  }
+
+  protected async checkout(): Promise<void> {
+    if (this.placingOrder || !(await this.checkRegisteredUser())) return;
+    if (!this.accounts.isAccountVerified()) return this.tabs.selectTab(MORE_TAB);
+    if (this.delivery.shipType === 'delivery' && !this.delivery.selectedAddress) {
+      await this.srvAlert.show('SELECT_SHIPPING_ADDRESS').catch(() => undefined);
+      return this.changeAddress();
+    }
+    if (!this.isCod && !this.selectedCard) {
+      await this.srvAlert.show('SELECT_PAYMENT_METHOD').catch(() => undefined);
+      return this.changeCard();
+    }
+    this.placingOrder = true;
+    await this.placeOrder().finally(() => (this.placingOrder = false));
+  }
+
+  private async placeOrder(): Promise<void> {
+    const { delivery, isCod, selectedCard } = this;
+    if (delivery.deliveryFee === undefined) await delivery.getDeliveryQuote();
+    const { deliveryFee, selectedAddress, shipType } = delivery;
+    const position = await this.srvLocation.getCurrentLocation().catch(() => undefined);
+    if (deliveryFee === undefined || !position) return this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
+
+    this.setLastUsedOptions();
+    const request = this.srvGW.createOrder({
+      items: this.order.offers.map((item) => orderLine(item, item.variations)),
+      shipType,
+      addressId: shipType === 'delivery' ? selectedAddress!.id : 0,
+      cardId: isCod ? 0 : selectedCard!.id,
+      menuNotes: this.extraNotes,
+      latlng: position.coords,
+      paymentMethod: isCod ? 'cash' : 'credit_card',
+      deliveryFee,
+    });
+    const order = await this.placing.place(request);
+    if (!order) return;
+    this.srvCart.clearCart();
+    await this.stack.push('OrderDetailPage', { order });
+  }
+
+  /** A host's menu from a chat is put into the cart with all that it holds. */
+  private async checkTabParams(): Promise<void> {
+    const params = Constants.getTabsParams<{ for: string; action: string; value: { id: number } }>();
+    if (params?.for !== 'SHOPPINGCARTPAGE' || params.action !== 'ADD_CUSTOM_MENU') return;
+    this.srvLoader.showLoading();
+    const reply = await firstValueFrom(this.srvGW.getOfferById(params.value.id)).catch(() => undefined);
+    this.srvLoader.hideLoading();
+    if (reply?.status === 'ok') {
+      const variations = this.menus
+        .parseMenuVariations(reply.data)
+        .map((variation) => ({ ...variation, inCart: true }));
+      if (!this.srvCart.isOfferInCart(reply.data)) await this.srvCart.addToCart({ ...reply.data, variations });
+    } else if (reply) {
+      await this.srvAlert.show('An error has occured while adding menu to your cart').catch(() => undefined);
+    }
+  }
+
+  private refreshCartItems(): void {
+    const [item] = this.order.offers;
+    if (item) void this.delivery.getBusiness(item.businessKey);
+  }
+
+  private clearValues(): void {
+    this.delivery.clear();
+    this.extraNotes = '';
+  }
+
+  /** What the customer used last, else the default. What was chosen meanwhile stays. */
+  private async getDefaultInfo(): Promise<void> {
+    const [address, payment] = await Promise.all([
+      this.srvStorage.getItem<ISavedAddress | null>(LAST_ADDRESS).catch(() => null),
+      this.srvStorage.getItem<IPaymentCard | typeof CASH | null>(LAST_PAYMENT).catch(() => null),
+    ]);
+    if (!this.selectedCard && !this.isCod) {
+      this.isCod = payment === CASH;
+      if (payment !== CASH) this.selectedCard = payment ?? this.srvUser.getDefaultPaymentMethod();
+    }
+    const chosen = address ?? this.srvUser.getDefaultAddress();
+    if (chosen && !this.delivery.selectedAddress) await this.delivery.changeAddress(chosen);
+  }
+
+  private setLastUsedOptions(): void {
+    this.srvStorage.setItem(LAST_ADDRESS, this.delivery.selectedAddress).catch(() => undefined);
+    this.srvStorage.setItem(LAST_PAYMENT, this.isCod ? CASH : this.selectedCard).catch(() => undefined);
+  }
+
+  private async locate(): Promise<void> {
+    const position = await this.srvLocation.getCurrentLocation().catch(() => undefined);
+    this.userLocation = position?.coords;
+  }
+
+  private addNewAddress(): void {
+    void this.stack.push('SelectLocationPage', { openPageAfter: 'AddShippingAddressPage', openedAs: 'page' });
+  }
+
+  /** A guest signs up first and then taps again. */
+  private async checkRegisteredUser(): Promise<boolean> {
+    if (this.isRegistered) return true;
+    await this.signIn.openVerificationModal('', ({ action }) => {
+      if (action === 'CUSTOMER_LOGGED_IN') this.customerLoggedIn();
+    });
+    return false;
+  }
+
+  private customerLoggedIn(): void {
+    if (this.order.offers[0]?.chatId === this.user.id) {
+      this.srvAlert.show('YOU_CANNOT_YOUR_OWN_KITCHEN_ORDER').catch(() => undefined);
+      this.srvCart.clearCart();
+      return;
+    }
+    void this.getDefaultInfo();
+    this.refreshCartItems();
+  }
+}
+
+/** Of the pieces that were chosen, in units of the kitchen's currency. */
+export function sumOf(offers: Pick<ICartItem, 'variations'>[]): { subtotal: number; totalQty: number } {
+  const pieces = offers.flatMap(({ variations }) => variations);
+  return {
+    subtotal: pieces.reduce((sum, { price, qty = 0 }) => sum + Number(price) * qty, 0),
+    totalQty: pieces.reduce((sum, { qty = 0 }) => sum + qty, 0),
+  };
+}
