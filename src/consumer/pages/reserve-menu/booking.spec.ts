@@ -3,7 +3,7 @@ import { EOrderActionType } from '../../interfaces/enums';
 import type { IHourOption } from '../../interfaces/hour-option';
 import type { IMenuSlot, IOffer } from '../../interfaces/offer';
 import type { IPaymentCard } from '../../interfaces/payment-card';
-import type { IShippingAddress } from '../../interfaces/shipping-address';
+import type { ISavedAddress } from '../../interfaces/shipping-address';
 import { AppSettings } from '../../services/backend/app-settings';
 import { Constants } from '../../services/backend/constants';
 import { Booking } from './booking';
@@ -79,7 +79,7 @@ describe('Booking', () => {
     expect(booking.missingChoice).toBe('PLEASE_SELECT_DELIVERY_TIME');
     booking.chooseHour(ELEVEN_PM);
     expect(booking.missingChoice).toBe('PLEASE_SELECT_DELIVERY_ADDRESS');
-    booking.shippingAddress = { id: 11 } as IShippingAddress;
+    booking.shippingAddress = { id: 11 } as ISavedAddress;
     expect(booking.missingChoice).toBeUndefined();
   });
 
@@ -87,7 +87,7 @@ describe('Booking', () => {
     const menu = { offerStatus: '', metaData: 'as sent', offerSlots: [slot(0)], dineInStart: 'as sent' };
     const booking = open(menu, Delivery);
     const before = structuredClone(booking.menu);
-    const home = { id: 11, latitude: 45.5, longitude: -122.6 } as IShippingAddress;
+    const home = { id: 11, latitude: 45.5, longitude: -122.6 } as ISavedAddress;
     Object.assign(booking, { selectedCard: CARD, shippingAddress: home });
     booking.chooseHour(ELEVEN_PM);
 
