@@ -36,8 +36,8 @@ const PAGES = {
     import('../consumer/pages/billing-detail/billing-detail.page').then((m) => m.BillingDetailPage),
   BillingHistoryPage: () =>
     import('../consumer/pages/billing-history/billing-history.page').then((m) => m.BillingHistoryPage),
-  BlockedOffersPage: notBuilt,
-  BlockPlacesPage: notBuilt,
+  BlockedOffersPage: () => import('../consumer/pages/blocked/blocked-offers.page').then((m) => m.BlockedOffersPage),
+  BlockPlacesPage: () => import('../consumer/pages/blocked/block-places.page').then((m) => m.BlockPlacesPage),
   BusinessLoginPage: () => import('../pages/business-login/business-login.page').then((m) => m.BusinessLoginPage),
   CategoriesSelectionPage: () =>
     import('../consumer/pages/categories-selection/categories-selection.page').then((m) => m.CategoriesSelectionPage),
@@ -138,7 +138,8 @@ const PAGES = {
   ShippingFiltersPage: notBuilt,
   ShoppingCartPage: () => import('../consumer/pages/shopping-cart/shopping-cart.page').then((m) => m.ShoppingCartPage),
   SignupPage: () => import('../consumer/pages/signup/signup.page').then((m) => m.SignupPage),
-  SubscribedPlacesPage: notBuilt,
+  SubscribedPlacesPage: () =>
+    import('../consumer/pages/subscribed-places/subscribed-places.page').then((m) => m.SubscribedPlacesPage),
   SubsKitchensPage: () => import('../consumer/pages/subs-kitchens/subs-kitchens.page').then((m) => m.SubsKitchensPage),
   SurveyModalPage: notBuilt,
   TabsPage: () => import('../consumer/pages/tabs/tabs.page').then((m) => m.TabsPage),
@@ -146,7 +147,7 @@ const PAGES = {
   TutorialPage: () => import('../pages/tutorial/tutorial.page').then((m) => m.TutorialPage),
   UserCatergorySelectionPage: () =>
     import('../pages/user-catergory-selection/user-catergory-selection.page').then((m) => m.UserCatergorySelectionPage),
-  WishListPage: notBuilt,
+  WishListPage: () => import('../consumer/pages/wish-list/wish-list.page').then((m) => m.WishListPage),
 };
 
 /** Pages for trying things out, absent from production builds. */

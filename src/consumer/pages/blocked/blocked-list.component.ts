@@ -1,0 +1,74 @@
+import { Component, inject, input } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { type Observable, firstValueFrom } from 'rxjs';
+import { BlockedGridComponent, type IBlockedEntry } from '../../components/blocked-grid/blocked-grid.component';
+import { SpinnerButtonComponent } from '../../components/spinner-button/spinner-button.component';
+import type { IApiResponse } from '../../interfaces/api-response';
+import type { PagedList } from '../../services/backend/paged-list';
+import { ToastService } from '../../services/dialogs/toast.service';
+
+/** What the two pages of blocked things show. */
+@Component({
+  selector: 'blocked-list',
+  imports: [
+    BlockedGridComponent,
+    IonContent,
+    IonIcon,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonRefresher,
+    IonRefresherContent,
+    SpinnerButtonComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './blocked-list.component.html',
+  styles: `
+    :host {
+      display: contents;
+    }
+    .spinner {
+      display: block;
+      margin: var(--space-8) auto;
+    }
+  `,
+})
+export class BlockedList {
+  readonly title = input.required<string>();
+  readonly emptyText = input.required<string>();
+  readonly canPull = input(false);
+  readonly list = input.required<PagedList<IBlockedEntry>>();
+  readonly request = input.required<(id: number) => Observable<IApiResponse>>();
+  readonly close = input.required<() => void>();
+
+  protected isUnblocking = false;
+
+  private readonly srvToast = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  protected async pull(refresher: IonRefresher): Promise<void> {
+    await this.list().refresh();
+    await refresher.complete();
+  }
+
+  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
+    await this.list().loadMore();
+    await scroller.complete();
+  }
+
+  /** The entry goes at once, and comes back if the server still holds the block. */
+  protected async unblock(entry: IBlockedEntry): Promise<void> {
+    const list = this.list();
+    list.rows = list.rows.filter(({ id }) => id !== entry.id);
+    this.isUnblocking = list.rows.length > 0;
+    const reply = await firstValueFrom(this.request()(entry.id)).catch(() => undefined);
+    if (reply?.status === 'ok') return;
+    list.rows = [entry, ...list.rows];
+    this.srvToast.show({ message: this.translate.instant('GENERAL_ERROR') });
+  }
+}

@@ -1,0 +1,167 @@
+import { Component, DestroyRef, type OnInit, inject, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type Observable, map } from 'rxjs';
+import type { Point } from '../../../base/distance';
+import { closePage } from '../../../navigation/close-page';
+import { ListPlaceItemComponent, type PlaceAction } from '../../components/list-place-item/list-place-item.component';
+import { SearchBar } from '../../components/search-bar/search-bar.component';
+import { SkeletonPlacesComponent } from '../../components/skeleton-places/skeleton-places.component';
+import { EOrderBy, EPages } from '../../interfaces/enums';
+import type { IFeedOptions } from '../../interfaces/feed-options';
+import type { IPlace } from '../../interfaces/place';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import { type Page, PagedList, itemsOf } from '../../services/backend/paged-list';
+import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { LocationService } from '../../services/device/location.service';
+import { KitchenActions } from '../../services/kitchens/kitchen-actions';
+import { keepNearest, toKitchenRow } from '../../services/kitchens/kitchen-rows';
+
+const PAGE_SIZE = 40;
+const MIN_SEARCH_LENGTH = 3;
+
+/** The kitchens that the customer follows, and some to follow for those who follow none. */
+@Component({
+  selector: 'page-subscribed-places',
+  imports: [
+    IonContent,
+    IonIcon,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonRefresher,
+    IonRefresherContent,
+    ListPlaceItemComponent,
+    SearchBar,
+    SkeletonPlacesComponent,
+    TranslatePipe,
+  ],
+  providers: [KitchenActions],
+  templateUrl: './subscribed-places.page.html',
+  styles: `
+    app-search-bar {
+      flex: 1;
+    }
+    .kitchens {
+      --gap: 26px;
+      padding-block: var(--space-2) 26px;
+    }
+  `,
+})
+export class SubscribedPlacesPage implements OnInit {
+  protected coords?: Point;
+  protected isLocating = true;
+  protected searchQuery = '';
+  protected showSearch = false;
+  protected showFilters = false;
+  protected orderby: string = EOrderBy.NEAREST;
+  protected readonly orders = [
+    { value: EOrderBy.NEWEST, text: 'NEWEST' },
+    { value: 'name', text: 'NAME' },
+    { value: EOrderBy.NEAREST, text: 'NEAREST' },
+  ];
+  protected readonly followed = new PagedList<IPlace>([(pageNumber) => this.getFollowed(pageNumber)]);
+  protected readonly suggested = new PagedList<IPlace>([() => this.getSuggested()], keepNearest);
+  protected readonly goBack = closePage();
+
+  private isSearched = false;
+  private readonly searchBar = viewChild(SearchBar);
+  private readonly actions = inject(KitchenActions);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvLocation = inject(LocationService);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      this.followed.cancel();
+      this.suggested.cancel();
+    });
+  }
+
+  async ngOnInit(): Promise<void> {
+    this.coords = (await this.srvLocation.getCurrentLocation().catch(() => undefined))?.coords;
+    this.isLocating = false;
+    await this.resetSubscribedPlaces();
+  }
+
+  ionViewDidEnter() {
+    this.ga.trackView(EPages.SUBSCRIBE_BUSINESSES);
+  }
+
+  protected async pull(refresher: IonRefresher): Promise<void> {
+    await this.followed.refresh();
+    await refresher.complete();
+  }
+
+  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
+    await this.followed.loadMore();
+    await scroller.complete();
+  }
+
+  protected toggleSearch(): void {
+    this.showSearch = true;
+    setTimeout(() => this.searchBar()?.focus());
+  }
+
+  protected async search(): Promise<void> {
+    const isSearch = this.searchQuery.trim().length >= MIN_SEARCH_LENGTH;
+    if (!isSearch && !this.isSearched) return;
+    this.isSearched = isSearch;
+    await this.resetSubscribedPlaces();
+  }
+
+  protected async closeSearch(): Promise<void> {
+    this.showSearch = false;
+    this.searchQuery = '';
+    await this.search();
+  }
+
+  protected async toggleSortBy(orderby: string): Promise<void> {
+    this.orderby = orderby;
+    this.showFilters = false;
+    await this.resetSubscribedPlaces();
+  }
+
+  protected async onActionPerform(event: PlaceAction, list: PagedList<IPlace>): Promise<void> {
+    await this.actions.onActionPerform(event, list);
+    if (list === this.followed) list.rows = list.rows.filter((row) => row.isSubscribed || row.isLoading);
+  }
+
+  private async resetSubscribedPlaces(): Promise<void> {
+    if ((await this.followed.restart()) === 'loaded' && !this.followed.rows.length) await this.suggested.restart();
+  }
+
+  private getFollowed(pageNumber: number): Observable<Page<IPlace>> {
+    return this.srvGW.getSubscribedBusinesses({ ...this.options, pageNumber }).pipe(
+      map((reply) => ({
+        rows: itemsOf(reply).map((kitchen) => toKitchenRow(kitchen, this.options)),
+        hasNext: reply.status === 'ok' && Boolean(reply.data.hasNextPage),
+      })),
+    );
+  }
+
+  private getSuggested(): Observable<Page<IPlace>> {
+    const sortBy = this.orderby === EOrderBy.NEWEST ? 'desc' : 'asc';
+    const options = { ...this.options, radius: 0, businessType: 'subscribed_categories', sortBy };
+    return this.srvGW.getPlacesfeed(options).pipe(
+      map(itemsOf),
+      map((kitchens) => ({ rows: kitchens.map((kitchen) => toKitchenRow(kitchen, options)), hasNext: false })),
+    );
+  }
+
+  private get options(): IFeedOptions {
+    if (!this.coords) throw new Error('No position');
+    return {
+      latitude: this.coords.latitude ?? null,
+      longitude: this.coords.longitude ?? null,
+      pageNumber: 1,
+      pageSize: PAGE_SIZE,
+      searchTerm: this.isSearched ? this.searchQuery : '',
+      orderBy: this.orderby,
+    };
+  }
+}
