@@ -43,3 +43,123 @@ test('a place picked on the map becomes the default address', async ({ openApp, 
   await expect(rows(page)).toHaveText([/7 Mill Lane.*Default/, /1830 NW/, /520 SW/]);
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
+
+test('an address is made the default, and another one deleted, unless an order still needs it', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp('as=customer&open=ShippingAddressesPage');
+  await rows(page).last().click();
+  await page.getByRole('button', { name: 'Set as default' }).click();
+  await expect(rows(page)).toHaveText([/520 SW.*Default/, /1830 NW/]);
+
+  const swipe = async () => {
+    await page.mouse.move(300, (await rows(page).last().boundingBox())!.y + 30);
+    await page.mouse.down();
+    await page.mouse.move(150, (await rows(page).last().boundingBox())!.y + 30, { steps: 5 });
+    await page.mouse.up();
+    await page.getByRole('button', { name: 'Delete' }).click();
+    await page.getByRole('button', { name: 'Continue' }).click();
+  };
+  const path = '/api/public/addresses/*';
+  await sandbox.control('POST', '/rules', { path, method: 'DELETE', code: 'order_delivery_pending' });
+  await swipe();
+  await expect(shown(page, 'Shipping address associated with pending order cannot be deleted.')).toBeVisible();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await expect(page.getByRole('button', { name: 'Delete' })).toBeHidden();
+  await swipe();
+  await expect(rows(page)).toHaveText([/520 SW/]);
+});
+
+/** Opens a page in a modal whose answer the page beneath shows. */
+async function ask(page: Page, openApp: (query: string) => Promise<void>, modal: string, modalParams: object = {}) {
+  await openApp(`as=customer&open=TryPage&params=${encodeURIComponent(JSON.stringify({ modal, modalParams }))}`);
+  await page.getByRole('button', { name: 'Open modal' }).click();
+}
+const answer = (page: Page) => page.getByText(/^Answer: /).filter({ visible: true });
+
+test('an order gets the address that was tapped, or a new one at once', async ({ openApp, page }) => {
+  await ask(page, openApp, 'ShippingAddressesPage', { mode: 'SELECT' });
+  await expect(page.getByRole('radio', { checked: true })).toHaveText(/1830 NW/);
+  await page.getByRole('radio', { name: '520 SW' }).click();
+  await expect(answer(page)).toHaveText(/"id": 12\b/);
+
+  await page.getByRole('button', { name: 'Open modal' }).click();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(answer(page)).toHaveText('Answer: none');
+
+  await page.getByRole('button', { name: 'Open modal' }).click();
+  await page.getByRole('button', { name: 'Add Delivery Address' }).click();
+  await select(page).click();
+  await expect(field(page, 'City')).toHaveValue('Portland');
+  await field(page, 'Address').fill('7 Mill Lane');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(answer(page)).toHaveText(/7 Mill Lane.*"isDefault": true/s);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
+test('the map fills only fields that the customer has not touched', async ({ openApp, page, sandbox }) => {
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path: '/maps/geocode', hold: true });
+  const params = { coords: { latitude: 45.5231, longitude: -122.6765 } };
+  await openApp(
+    `as=customer&open=SelectLocationPage&params=${encodeURIComponent(JSON.stringify({ openPageAfter: 'AddShippingAddressPage', openedAs: 'page', ...params }))}`,
+  );
+  await select(page).click();
+  await field(page, 'Address').fill('7 Mill Lane');
+  await field(page, 'State').fill('x');
+  await field(page, 'State').fill('');
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await expect(field(page, 'City')).toHaveValue('Portland');
+  await expect(field(page, 'Address')).toHaveValue('7 Mill Lane');
+  await expect(field(page, 'State')).toHaveValue('');
+
+  // Both pages go together.
+  await field(page, 'State').fill('Oregon');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('tab', { name: 'Home', exact: true })).toBeVisible();
+  await expect(page.locator('page-select-location')).toHaveCount(0);
+});
+
+test('the picker waits for the map, starts where it is told, and finds places', async ({ openApp, page, sandbox }) => {
+  const businessLoc = { latitude: 45.5, longitude: -122.6 };
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path: '/maps/api/js', hold: true });
+  await ask(page, openApp, 'SelectLocationPage', { businessLoc, openPageAfter: 'AddShippingAddressPage' });
+  await expect(select(page)).toBeDisabled();
+  await page.getByPlaceholder('Enter your address.').fill('seat');
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await select(page).click();
+  await expect(answer(page)).toHaveText(/"latitude": 45\.5,\s+"longitude": -122\.6\s/);
+
+  await page.getByRole('button', { name: 'Open modal' }).click();
+  await page.getByPlaceholder('Enter your address.').pressSequentially('seat');
+  await page.getByRole('option', { name: 'Seattle, Washington, United States' }).first().click();
+  await select(page).click();
+  await expect(answer(page)).toHaveText(/"latitude": 47\.6/);
+
+  await page.getByRole('button', { name: 'Open modal' }).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(answer(page)).toHaveText('Answer: "CANCELLED"');
+});
+
+test('the older address book saves what its map finds, and its button hands an address back', async ({
+  openApp,
+  page,
+}) => {
+  await ask(page, openApp, 'AddressesListPage', { mode: 'SELECT' });
+  await page.getByRole('button', { name: 'Add Delivery Address' }).click();
+  await page.getByRole('button', { name: 'Done' }).click();
+  const addresses = page.getByRole('radio');
+  await expect(addresses).toHaveCount(3);
+  await addresses.first().click();
+  await page.getByRole('button', { name: 'Select this Address' }).click();
+  await expect(answer(page)).toHaveText(/"city": "Portland".*"isDefault": true/s);
+});
+
+test('a country is chosen with its dial code', async ({ openApp, page }) => {
+  await ask(page, openApp, 'CountrySelectionPage');
+  await page.getByRole('radio', { name: 'Afghanistan' }).click();
+  await page.getByRole('radio', { name: 'Albania' }).click();
+  await page.getByRole('button', { name: 'Select' }).click();
+  await expect(answer(page)).toHaveText(/"status": "OK".*"d": "355",\s+"isSelected": true/s);
+});

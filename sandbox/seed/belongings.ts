@@ -20,6 +20,7 @@ type SeedPayment = [when: string, amount: number, what: number | 'check', last4:
 
 /** Menu ids, or the check of a new card. */
 const payments: SeedPayment[] = [
+  ['-70d 10:15', 1, 'check', '4444'],
   ['-64d 18:20', 1, 'check', '4242'],
   ['-64d 18:35', 15.25, 204, '4242'],
   ['-52d 19:05', 12.25, 207, '4242'],
@@ -114,10 +115,11 @@ export function seedBelongings(world: World): void {
   });
 
   for (const [when, amount, what, last4, status = 'success'] of payments) {
+    const { customerId, side } = cards.find((card) => card.last4 === last4)!;
     store.payments.add({
       ...paymentFor(world, what),
-      customerId: 1001,
-      side: 'customer',
+      customerId,
+      side,
       amount,
       last4,
       status,

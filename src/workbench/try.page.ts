@@ -1,8 +1,9 @@
+import { JsonPipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { BackButton } from '../navigation/back-button';
 import { closePage } from '../navigation/close-page';
-import type { PageAnswer } from '../navigation/pages';
+import type { PageAnswer, PageParams } from '../navigation/pages';
 import { Modals } from '../navigation/modals';
 import { NavStack } from '../navigation/nav-stack';
 import { onBackKey } from '../navigation/on-back-key';
@@ -15,7 +16,7 @@ interface SharedRecord {
 /** Does one of each thing that pages do with each other. For trying out the navigation, in sandbox builds only. */
 @Component({
   selector: 'app-try-page',
-  imports: [BackButton, IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar],
+  imports: [BackButton, IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, JsonPipe],
   template: `
     <ion-header>
       <ion-toolbar>
@@ -26,7 +27,7 @@ interface SharedRecord {
     <ion-content class="ion-padding">
       <p>Visits: {{ visits }}</p>
       <p>Count: {{ record.count }}</p>
-      <p>Answer: {{ answer ?? 'none' }}</p>
+      <p>Answer: {{ answer === undefined ? 'none' : (answer | json) }}</p>
       <p>Step: {{ step }}</p>
       <ion-button (click)="record.count = record.count + 1">Count</ion-button>
       <ion-button (click)="step = step + 1">Next step</ion-button>
@@ -41,10 +42,13 @@ interface SharedRecord {
 export class TryPage {
   title = 'First';
   record: SharedRecord = { count: 1 };
+  /** Another page for the modal, to see what that one hands back. */
+  modal = 'TryPage';
+  modalParams?: PageParams;
 
   protected visits = 0;
   protected step = 1;
-  protected answer?: number;
+  protected answer?: unknown;
   protected readonly close = closePage<PageAnswer<'TryPage'>>();
   protected readonly stack = inject(NavStack);
   protected readonly root = inject(RootNav);
@@ -59,7 +63,10 @@ export class TryPage {
   }
 
   protected async openModal() {
-    this.answer = await this.modals.open('TryPage', { title: 'Modal', record: this.record });
+    this.answer = await this.modals.open(
+      this.modal as 'TryPage',
+      this.modalParams ?? { title: 'Modal', record: this.record },
+    );
   }
 
   private stepBack(): boolean {
