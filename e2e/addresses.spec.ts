@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { answer, ask, askAgain } from './support/ask';
 import { expect, shown, test } from './support/test';
 
 test.use({ geolocation: { latitude: 45.5231, longitude: -122.6765 }, permissions: ['geolocation'] });
@@ -72,24 +73,17 @@ test('an address is made the default, and another one deleted, unless an order s
   await expect(rows(page)).toHaveText([/520 SW/]);
 });
 
-/** Opens a page in a modal whose answer the page beneath shows. */
-async function ask(page: Page, openApp: (query: string) => Promise<void>, modal: string, modalParams: object = {}) {
-  await openApp(`as=customer&open=TryPage&params=${encodeURIComponent(JSON.stringify({ modal, modalParams }))}`);
-  await page.getByRole('button', { name: 'Open modal' }).click();
-}
-const answer = (page: Page) => page.getByText(/^Answer: /).filter({ visible: true });
-
 test('an order gets the address that was tapped, or a new one at once', async ({ openApp, page }) => {
   await ask(page, openApp, 'ShippingAddressesPage', { mode: 'SELECT' });
   await expect(page.getByRole('radio', { checked: true })).toHaveText(/1830 NW/);
   await page.getByRole('radio', { name: '520 SW' }).click();
   await expect(answer(page)).toHaveText(/"id": 12\b/);
 
-  await page.getByRole('button', { name: 'Open modal' }).click();
+  await askAgain(page);
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(answer(page)).toHaveText('Answer: none');
 
-  await page.getByRole('button', { name: 'Open modal' }).click();
+  await askAgain(page);
   await page.getByRole('button', { name: 'Add Delivery Address' }).click();
   await select(page).click();
   await expect(field(page, 'City')).toHaveValue('Portland');
@@ -131,13 +125,13 @@ test('the picker waits for the map, starts where it is told, and finds places', 
   await select(page).click();
   await expect(answer(page)).toHaveText(/"latitude": 45\.5,\s+"longitude": -122\.6\s/);
 
-  await page.getByRole('button', { name: 'Open modal' }).click();
+  await askAgain(page);
   await page.getByPlaceholder('Enter your address.').pressSequentially('seat');
   await page.getByRole('option', { name: 'Seattle, Washington, United States' }).first().click();
   await select(page).click();
   await expect(answer(page)).toHaveText(/"latitude": 47\.6/);
 
-  await page.getByRole('button', { name: 'Open modal' }).click();
+  await askAgain(page);
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(answer(page)).toHaveText('Answer: "CANCELLED"');
 });
@@ -156,10 +150,14 @@ test('the older address book saves what its map finds, and its button hands an a
   await expect(answer(page)).toHaveText(/"city": "Portland".*"isDefault": true/s);
 });
 
-test('a country is chosen with its dial code', async ({ openApp, page }) => {
+test('a country and a type of address are handed back', async ({ openApp, page }) => {
   await ask(page, openApp, 'CountrySelectionPage');
   await page.getByRole('radio', { name: 'Afghanistan' }).click();
   await page.getByRole('radio', { name: 'Albania' }).click();
   await page.getByRole('button', { name: 'Select' }).click();
   await expect(answer(page)).toHaveText(/"status": "OK".*"d": "355",\s+"isSelected": true/s);
+
+  await ask(page, openApp, 'AddressPopoverPage');
+  await page.getByRole('button', { name: 'Work', exact: true }).click();
+  await expect(answer(page)).toHaveText('Answer: "work"');
 });

@@ -1,3 +1,4 @@
+import { answer, ask, askAgain } from './support/ask';
 import { expect, test } from './support/test';
 
 test('a card is added, told why if it is refused, made the default and deleted', async ({ openApp, page, sandbox }) => {
@@ -35,4 +36,21 @@ test('a card is added, told why if it is refused, made the default and deleted',
   await cards.last().getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(cards).toHaveText([/4242/, /0341/]);
+});
+
+test('an order is paid in cash or with the card that was chosen', async ({ openApp, page }) => {
+  const chooser = { mode: 'SELECT', selectPaymentMethod: true, cashOnDeliveryActive: true };
+  await ask(page, openApp, 'CreditCardsPage', {
+    ...chooser,
+    selectedPayment: { descp: 'credit_card', last4cardNum: '0341' },
+  });
+  await expect(page.getByRole('radio', { checked: true })).toHaveText(/0341/);
+  await page.getByRole('radio', { name: '4242' }).click();
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect(answer(page)).toHaveText(/"last4": "4242"/);
+
+  await askAgain(page);
+  await page.getByRole('radio', { name: 'Cash' }).click();
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect(answer(page)).toHaveText('Answer: "cash"');
 });

@@ -80,7 +80,7 @@ describe('SavedLists', () => {
 
   it.each([
     ['order_delivery_pending', [['ADDRESS_DELETE_ERROR_1']]],
-    ['not_found', []],
+    ['not_found', [['GENERAL_ERROR']]],
   ])('answers a refusal with the code %s', async (code, shown) => {
     const deleted = lists.deleteAddress(WORK);
     await answer('/addresses/12', { status: 'error', data: { code } });
