@@ -50,7 +50,7 @@ const PAGES = {
   CountryCodesModal: () => import('../pages/country-codes/country-codes.modal').then((m) => m.CountryCodesModal),
   CountrySelectionPage: () =>
     import('../pages/country-selection/country-selection.page').then((m) => m.CountrySelectionPage),
-  CreateDishPage: notBuilt,
+  CreateDishPage: () => import('../pages/create-dish/create-dish.page').then((m) => m.CreateDishPage),
   CreateMenuTutorialPage: notBuilt,
   CreditCardsPage: () => import('../consumer/pages/credit-cards/credit-cards.page').then((m) => m.CreditCardsPage),
   CropImagesPage: notBuilt,
@@ -123,7 +123,7 @@ const PAGES = {
   ReviewIdPicturesPage: () =>
     import('../pages/review-id-pictures/review-id-pictures.page').then((m) => m.ReviewIdPicturesPage),
   ScanPage: notBuilt,
-  ScheduleMenuPage: notBuilt,
+  ScheduleMenuPage: () => import('../biz/pages/schedule-menu/schedule-menu.page').then((m) => m.ScheduleMenuPage),
   SelectCurrencyPage: () => import('../pages/select-currency/select-currency.page').then((m) => m.SelectCurrencyPage),
   SelectCustAddressPage: () =>
     import('../pages/select-cust-address/select-cust-address.page').then((m) => m.SelectCustAddressPage),
@@ -132,7 +132,7 @@ const PAGES = {
   SelectMenuItemsPage: notBuilt,
   SelectMenuStylePage: notBuilt,
   SetGeofencePage: () => import('../biz/pages/set-geofence/set-geofence.page').then((m) => m.SetGeofencePage),
-  ShareDealPage: notBuilt,
+  ShareDealPage: () => import('../biz/modals/share-deal/share-deal.page').then((m) => m.ShareDealPage),
   ShippingAddressesPage: () =>
     import('../consumer/pages/shipping-addresses/shipping-addresses.page').then((m) => m.ShippingAddressesPage),
   ShippingFiltersPage: notBuilt,

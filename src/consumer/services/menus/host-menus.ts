@@ -13,7 +13,7 @@ import type {
 } from '../../interfaces/offer';
 import { type Reply, path } from '../backend/backend-client';
 import { HostApi } from '../backend/host-api';
-import { customOrderBody, newMenuBody } from './menu-bodies';
+import { changedMenuBody, customOrderBody, newMenuBody } from './menu-bodies';
 
 /** A menu for today's list. */
 export interface ITodaysMenu {
@@ -55,7 +55,7 @@ export class HostMenus {
 
   /** For the dish wizard. */
   updateDish(menu: IMenuUpdate): Saved {
-    return this.srvBizApi.put(path`business/offers/v2/${menu.id}`, menu);
+    return this.srvBizApi.put(path`business/offers/v2/${menu.id}`, changedMenuBody(menu));
   }
 
   /** For the full editor. */

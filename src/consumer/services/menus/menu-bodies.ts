@@ -1,12 +1,24 @@
 import { HostConstants } from '../../../biz/providers/host-constants';
 import type { ICustomOrder, IHostOffer, IMenuUpdate, INewMenu } from '../../interfaces/offer';
 
-/** Settings that every menu carries for the server: no control changes them, and no screen shows them. */
-const CARRIED = {
+/** Settings that every save writes anew: no control changes them, and no screen shows them. */
+const ALWAYS = {
   qty: 500,
   originalQty: 500,
   maxReserveQty: 500,
   isBuyOnFly: HostConstants.IS_BUY_ON_FLY_ENABLED,
+  redeemRequired: false,
+  notifyUserType: 'subscribers',
+  appointmentType: '',
+  appointmentUrl: '',
+  discountType: 'amount',
+  source: HostConstants.APPLICATION_SOURCE,
+  isMultiLocated: false,
+};
+
+/** Those of a new menu, which later saves send back as they are stored. */
+const CARRIED = {
+  ...ALWAYS,
   untilSoldOut: false,
   instantExpireIn: '1 Hour',
   offerSubType: 'BUY_ONE_GET_ONE_FREE',
@@ -15,20 +27,17 @@ const CARRIED = {
   mediaType: '',
   notifySubscribers: false,
   offPrice: 5,
-  redeemRequired: false,
-  notifyUserType: 'subscribers',
-  appointmentType: '',
-  appointmentUrl: '',
   inActiveDays: 'none',
   shippingHandler: 'self',
   cookedBy: 'Self',
-  discountType: 'amount',
-  source: HostConstants.APPLICATION_SOURCE,
-  isMultiLocated: false,
 };
 
 export function newMenuBody(menu: INewMenu): object {
   return { ...CARRIED, ...menu };
+}
+
+export function changedMenuBody(menu: IMenuUpdate): object {
+  return { ...menu, ...ALWAYS };
 }
 
 /**

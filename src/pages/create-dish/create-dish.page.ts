@@ -1,0 +1,316 @@
+import { Component, DestroyRef, type ElementRef, type OnInit, inject, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { supplant } from '../../base/texts';
+import { BusinessService } from '../../biz/providers/business.service';
+import { NetworkService } from '../../biz/providers/network.service';
+import { RecokgnizationProvider } from '../../biz/providers/recokgnization';
+import { BusyDirective } from '../../consumer/components/busy/busy.directive';
+import { DeterminateProgressBarComponent } from '../../consumer/components/determinate-progress-bar/determinate-progress-bar.component';
+import { PhotoDirective } from '../../consumer/components/photo/photo.directive';
+import { refuseField } from '../../consumer/components/refuse-field';
+import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
+import type { IHourOption } from '../../consumer/interfaces/hour-option';
+import type { ICreatedMenu, IHostOffer } from '../../consumer/interfaces/offer';
+import { TimePipe } from '../../consumer/pipes/time.pipe';
+import { Constants } from '../../consumer/services/backend/constants';
+import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
+import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
+import { AlertService, isYes } from '../../consumer/services/dialogs/alert.service';
+import { ToastService } from '../../consumer/services/dialogs/toast.service';
+import { HostMenus } from '../../consumer/services/menus/host-menus';
+import { SharedService } from '../../consumer/services/state/shared.service';
+import { closePage } from '../../navigation/close-page';
+import { LoadingService } from '../../navigation/loading.service';
+import { Modals } from '../../navigation/modals';
+import { onBackKey } from '../../navigation/on-back-key';
+import type { PageAnswer } from '../../navigation/pages';
+import { WheelPicker } from '../../platform/wheel-picker';
+import { DishHours } from './dish-hours';
+import { DishPhotos } from './dish-photos';
+import { faultInPrice, limitOf, withoutExcess } from './dish-price';
+import { type IDish, changedDish, newDish } from './dish-record';
+
+const AVAILABILITY = [
+  { text: 'EVERYDAY', repeatSchedule: 'daily', isRepeatable: true },
+  { text: 'AVAILABLE_FOR_TODAY_ONLY', repeatSchedule: 'off', isRepeatable: false },
+  { text: 'WEEKENDS_ONLY', repeatSchedule: 'weekend', isRepeatable: true },
+  { text: 'WEEKDAYS_ONLY', repeatSchedule: 'weekday', isRepeatable: true },
+] as const;
+
+const LAST_STEP = 3;
+
+/** Where a host makes a dish or changes one, in four steps. Hands back the new dish. */
+@Component({
+  selector: 'page-create-dish',
+  imports: [
+    BusyDirective,
+    DeterminateProgressBarComponent,
+    IonContent,
+    IonIcon,
+    PhotoDirective,
+    TextFieldComponent,
+    TimePipe,
+    TranslatePipe,
+  ],
+  providers: [DishPhotos],
+  templateUrl: './create-dish.page.html',
+  styleUrl: './create-dish.page.scss',
+})
+export class CreateDishPage implements OnInit {
+  isEditing = false;
+  /** The stored dish, as the host's lists have it. */
+  editOfferDate?: IHostOffer;
+  /** For the other editor, which may offer to share a new dish. */
+  skipSharing?: boolean;
+
+  protected step = 0;
+  protected isGoingBack = false;
+  protected isSaving = false;
+  protected offerData: IDish = {
+    title: '',
+    price: '',
+    isRepeatable: true,
+    repeatSchedule: 'daily',
+    cancelRepeatAfterDays: 30,
+  };
+  protected readonly answers = ['YES', 'NO'] as const;
+  protected readonly repeateableFor = AVAILABILITY;
+  protected readonly dishPhotos = inject(DishPhotos);
+
+  private readonly priceField = viewChild<ElementRef<HTMLInputElement>>('priceField');
+  private readonly close = closePage<PageAnswer<'CreateDishPage'>>();
+  private readonly refuse = refuseField();
+  private readonly srvBusiness = inject(BusinessService);
+  private readonly srvNetwork = inject(NetworkService);
+  private readonly recokgnization = inject(RecokgnizationProvider);
+  private readonly hostMenus = inject(HostMenus);
+  private readonly srvShared = inject(SharedService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvToast = inject(ToastService);
+  private readonly srvLoader = inject(LoadingService);
+  private readonly wheel = inject(WheelPicker);
+  private readonly modals = inject(Modals);
+  private readonly keyboard = inject(SoftKeyboard);
+  private readonly translate = inject(TranslateService);
+  private readonly ga = inject(GoogleAnalyticsService);
+  private readonly lifetime = inject(DestroyRef);
+
+  /** The active kitchen itself: what its settings page saves counts here at once. */
+  protected readonly business = this.srvBusiness.get();
+  protected readonly selectedCurrency =
+    Constants.allCurrenciesObj[(this.business.businessCurrency ?? '').toLowerCase()];
+  protected readonly priceLimit = limitOf(this.selectedCurrency?.minValue);
+  protected hours = new DishHours(this.business.pickupActive);
+  private readonly categories = (this.business.categories ?? []).map(({ id }) => id);
+
+  constructor() {
+    onBackKey(() => this.stepBack());
+  }
+
+  ngOnInit(): void {
+    this.ga.trackView('CreateDishPage');
+    this.keyboard.resizeBody();
+    this.keyboard.hideFormAccessoryBar(true);
+    if (this.editOfferDate) void this.createEditData(this.editOfferDate);
+  }
+
+  async ionViewWillLeave(): Promise<void> {
+    await this.keyboard.closeKeyboard();
+    this.keyboard.hideFormAccessoryBar(false);
+    this.keyboard.resizeNone();
+  }
+
+  protected get progress(): number {
+    return (this.step + 1) / (LAST_STEP + 1);
+  }
+
+  protected get shownSchedule(): string {
+    const { repeatSchedule } = this.offerData;
+    return AVAILABILITY.some((row) => row.repeatSchedule === repeatSchedule) ? repeatSchedule : 'daily';
+  }
+
+  protected back(): void {
+    if (!this.stepBack()) void this.close();
+  }
+
+  protected continue(): void {
+    if (this.step === 0) this.leaveName();
+    else if (this.step === 1) this.leaveHours();
+    else if (this.step === 2) this.leavePrice();
+    else void this.saveOffer();
+  }
+
+  protected pickupSegementChange(answer: 'YES' | 'NO'): void {
+    this.hours.pickupSegment = answer;
+    if (answer === 'NO' || this.business.pickupActive) return;
+    setTimeout(() => (this.hours.pickupSegment = 'NO'), 400);
+    void this.offerKitchenSettings('PLEASE_EBABLE_PICKUP');
+  }
+
+  protected deliverySegementChange(answer: 'YES' | 'NO'): void {
+    this.hours.deliverySegment = answer;
+    if (answer === 'NO' || this.business.deliveryActive) return;
+    setTimeout(() => (this.hours.deliverySegment = 'NO'), 400);
+    void this.offerKitchenSettings('PLEASE_EBABLE_DELIVERY');
+  }
+
+  protected async setPickUpHours(time: 'start-time' | 'end-time'): Promise<void> {
+    const { hours } = this;
+    if (time === 'start-time') {
+      const start = await this.chooseHour('PICKUP_TIME', Constants.hours, hours.pickupStartRow);
+      if (start) hours.setPickupStart(start);
+    } else {
+      const end = await this.chooseHour('PICKUP_TIME', hours.endHours, hours.pickupEndRow);
+      if (end && !hours.setPickupEnd(end)) this.say('END_TIME_MUST_BE_AFTER_START_TIME');
+    }
+  }
+
+  /** Of the delivery. */
+  protected async setTime(time: 'start-time' | 'end-time'): Promise<void> {
+    const { hours } = this;
+    if (time === 'start-time') {
+      const start = await this.chooseHour('DELIVER_AT', Constants.hours, hours.startTime);
+      if (start) hours.setDeliveryStart(start);
+    } else {
+      hours.settleDeliveryEnd();
+      const end = await this.chooseHour('DELIVER_AT', hours.endHours, hours.endTime);
+      if (end && !hours.setDeliveryEnd(end)) this.say('END_TIME_MUST_BE_AFTER_START_TIME');
+    }
+  }
+
+  protected keyupPrice(field: HTMLInputElement): void {
+    field.value = withoutExcess(field.value);
+    this.offerData.price = field.value;
+  }
+
+  protected selectRepost({ repeatSchedule, isRepeatable }: (typeof AVAILABILITY)[number]): void {
+    Object.assign(this.offerData, { repeatSchedule, isRepeatable });
+  }
+
+  private async createEditData(stored: IHostOffer): Promise<void> {
+    const { title, price, isRepeatable, repeatSchedule, cancelRepeatAfterDays } = stored;
+    this.offerData = { title, price, isRepeatable, repeatSchedule, cancelRepeatAfterDays };
+    this.hours = new DishHours(this.business.pickupActive, stored);
+    this.srvLoader.showLoading();
+    await this.dishPhotos.load(stored.id);
+    this.srvLoader.hideLoading();
+  }
+
+  /** Whether there was a step to go back to; while the dish is being saved, the page stays. */
+  private stepBack(): boolean {
+    if (this.isSaving) return true;
+    if (this.step === 0) return false;
+    this.goTo(this.step - 1);
+    return true;
+  }
+
+  private goTo(step: number): void {
+    this.isGoingBack = step < this.step;
+    this.step = step;
+    if (step === 2 && !this.isEditing) setTimeout(() => this.priceField()?.nativeElement.focus(), 400);
+  }
+
+  private leaveName(): void {
+    if (this.offerData.title.trim()) return this.goTo(1);
+    this.refuse('title');
+    this.say('PLEASE_ENTER_DISH_NAME');
+  }
+
+  private leaveHours(): void {
+    const fault = this.hours.findFault();
+    if (fault) return this.say(fault);
+    this.hours.listHours();
+    this.goTo(2);
+  }
+
+  private leavePrice(): void {
+    const fault = faultInPrice(String(this.offerData.price).trim(), this.priceLimit);
+    if (!fault) return this.goTo(3);
+    this.refuse('price');
+    this.sayForLonger(supplant(this.translate.instant(fault), { minValue: this.priceLimit }));
+  }
+
+  private async offerKitchenSettings(question: string): Promise<void> {
+    const isWanted = await isYes(this.srvAlert.confirmAlert(question));
+    if (!isWanted || this.lifetime.destroyed) return;
+    const business = structuredClone(this.business);
+    await this.modals.open('ModifyKitchenProfilePage', { isEditingDelivery: true, isEditing: true, business });
+  }
+
+  private async chooseHour(
+    title: string,
+    rows: readonly IHourOption[],
+    current?: IHourOption,
+  ): Promise<IHourOption | undefined> {
+    const choice = await this.wheel.show({
+      title: this.translate.instant(title),
+      columns: [rows.map(({ formattedTime }) => formattedTime)],
+      presets: [current?.formattedTime],
+      cancelText: this.translate.instant('CANCEL'),
+      selectText: this.translate.instant('SELECT'),
+    });
+    return choice && rows[choice[0].index];
+  }
+
+  private async saveOffer(): Promise<void> {
+    if (this.isSaving) return;
+    if (!this.hours.slot.dineInStart) return this.sayForLonger(this.translate.instant('ADD_TIME_FOR_MENU'));
+    if (!this.srvNetwork.allowProcessing()) {
+      this.srvAlert.show('NO_NETWORK_AVALIABLE').catch(() => undefined);
+      return;
+    }
+    this.isSaving = true;
+    const isSaved = await (this.editOfferDate ? this.updateOffer(this.editOfferDate) : this.addOffer());
+    this.isSaving = false;
+    if (!isSaved) this.sayForLonger(this.translate.instant('ERROR_ADDING_OFFER'));
+  }
+
+  private async addOffer(): Promise<boolean> {
+    const request = this.hostMenus.addDish(newDish(this.offerData, this.context));
+    const reply = await firstValueFrom(request).catch(() => undefined);
+    const menu = reply?.status === 'ok' && reply.data.item?.offer;
+    if (!menu) return false;
+    this.dishPhotos.publish(menu);
+    const created: ICreatedMenu = { status: 'OK', data: reply, photos: this.dishPhotos.photos };
+    void this.close(created);
+    this.srvShared.$PageActions.next({ action: 'NEW_MENU_ADDED', data: created });
+    return true;
+  }
+
+  private async updateOffer(stored: IHostOffer): Promise<boolean> {
+    // Without the stored photos, new ones would take their place.
+    const hasPhotos = await this.dishPhotos.load(stored.id);
+    const { photos } = this.dishPhotos;
+    if (!hasPhotos && photos.length) return false;
+
+    const changes = changedDish(stored, this.offerData, this.context);
+    if (hasPhotos && !photos.length) changes.imageUrl = null;
+    const reply = await firstValueFrom(this.hostMenus.updateDish(changes)).catch(() => undefined);
+    if (reply?.status !== 'ok' || !reply.data.item) return false;
+    if (hasPhotos) this.dishPhotos.publish(stored);
+    void this.close();
+    this.srvShared.$PageActions.next({ action: 'BUSINESS_OFFERS_LIST_REFRESH' });
+    return true;
+  }
+
+  private get context() {
+    return {
+      hours: this.hours,
+      kitchen: this.business,
+      categories: this.categories,
+      locationId: this.srvBusiness.getManager().locationId,
+      titleSoundX: this.recokgnization.generateTitleSoundX(this.offerData.title.trim()),
+    };
+  }
+
+  private say(message: string): void {
+    this.srvToast.show({ message }, true);
+  }
+
+  private sayForLonger(message: string): void {
+    this.srvToast.show({ message, duration: 4000, showCloseButton: true });
+  }
+}

@@ -1,0 +1,166 @@
+import { fromServer } from '../../base/dates';
+import type { IHourOption } from '../../consumer/interfaces/hour-option';
+import type { IHostOffer, IMenuSlot } from '../../consumer/interfaces/offer';
+import { Constants } from '../../consumer/services/backend/constants';
+import { hoursOf, slotsOf, slotsToday, todayAt } from '../../consumer/services/menus/menu-times';
+
+export type Answer = 'YES' | 'NO';
+
+interface IServing {
+  startDate: string;
+  endDate: string;
+  isDeliverable: boolean;
+  /** Only of a dish that is delivered. */
+  deliveryEndTime?: string;
+}
+
+const hours = Constants.hours;
+const [FIRST, LAST] = [hours[10], hours[21]];
+
+/** From when to when a dish can be picked up, and from when to when it is delivered. */
+export class DishHours {
+  pickupSegment: Answer;
+  deliverySegment: Answer = 'NO';
+  /** Of the delivery. */
+  startTime = FIRST;
+  endTime = LAST;
+  /** Only the first one shows and changes. */
+  offerSlots: IMenuSlot[] = [
+    {
+      description: FIRST.formattedTime,
+      dineInStart: todayAt(Number(FIRST.time)).toISOString(),
+      dineInEnd: todayAt(Number(LAST.time)).toISOString(),
+      time: Number(FIRST.time),
+    },
+  ];
+  deliveryHours: IHourOption[] | null = hours.slice(10, 22);
+  availabilityHours: IHourOption[] | null = hours.slice(10, 22);
+  /** A dish from the other editor may end at midnight, which has no row in the common table. */
+  readonly endHours: readonly IHourOption[];
+
+  constructor(isPickupActive: boolean, stored?: IHostOffer) {
+    this.pickupSegment = (stored ? stored.isShipable : isPickupActive) ? 'YES' : 'NO';
+    const delivery = hoursOf(stored?.deliveryHours);
+    const pickup = hoursOf(stored?.availabilityHours);
+    const midnight = [...(delivery ?? []), ...(pickup ?? [])].find(({ time }) => time === '24');
+    this.endHours = midnight ? [...hours, midnight] : hours;
+    if (!stored) return;
+
+    this.offerSlots = slotsToday(slotsOf(stored));
+    if (!this.offerSlots.length) this.offerSlots = [{ dineInStart: '', dineInEnd: '' }];
+    this.availabilityHours = pickup;
+    if (!stored.isDeliverable) return;
+    this.deliverySegment = 'YES';
+    if (!delivery?.length) return;
+    this.deliveryHours = delivery;
+    this.startTime = this.rowOf(delivery[0].time) ?? FIRST;
+    this.endTime = this.rowOf(delivery.at(-1)!.time) ?? LAST;
+  }
+
+  get slot(): IMenuSlot {
+    return this.offerSlots[0];
+  }
+
+  get pickupStartRow(): IHourOption | undefined {
+    return this.rowOf(hourOf(this.slot.dineInStart));
+  }
+
+  get pickupEndRow(): IHourOption | undefined {
+    return this.rowOf(endHourOf(this.slot.dineInEnd));
+  }
+
+  setPickupStart({ time, formattedTime }: IHourOption): void {
+    const { slot } = this;
+    const hour = Number(time);
+    slot.description = formattedTime;
+    slot.dineInStart = todayAt(hour).toISOString();
+    slot.time = hour;
+    if (!slot.dineInEnd || slot.dineInStart > slot.dineInEnd) {
+      slot.dineInEnd = todayAt(Math.min(hour + 2, 23)).toISOString();
+    }
+  }
+
+  /** False if the pickup would end before it starts. */
+  setPickupEnd({ time }: IHourOption): boolean {
+    const end = todayAt(Number(time)).toISOString();
+    if (!this.slot.dineInStart || this.slot.dineInStart >= end) return false;
+    this.slot.dineInEnd = end;
+    return true;
+  }
+
+  setDeliveryStart(row: IHourOption): void {
+    this.startTime = row;
+    if (row.time > this.endTime.time) this.endTime = this.twoRowsAfterStart ?? this.endHours.at(-1)!;
+  }
+
+  /** A delivery that starts late in the evening can only end with the day. */
+  settleDeliveryEnd(): void {
+    if (!this.twoRowsAfterStart) this.endTime = this.endHours.at(-1)!;
+  }
+
+  /** False if the delivery would end before it starts. */
+  setDeliveryEnd(row: IHourOption): boolean {
+    if (this.startTime.time >= row.time) return false;
+    this.endTime = row;
+    return true;
+  }
+
+  /** The key of what is wrong with the answers and hours. */
+  findFault(): string | undefined {
+    const { dineInStart, dineInEnd } = this.slot;
+    if (this.pickupSegment === 'NO' && this.deliverySegment === 'NO') return 'PLEASE_SELECT_ONE_OPT';
+    if (this.pickupSegment === 'YES' && dineInStart === dineInEnd) return 'PLEASE_SELECT_VALID_TIME_FORPICKUP';
+    if (this.deliverySegment === 'NO' || this.startTime.time !== this.endTime.time) return undefined;
+    return 'PLEASE_SELECT_VALID_TIME_FOR_Delivery';
+  }
+
+  /** What customers can choose from. An answer of "No" leaves its list as it was. */
+  listHours(): void {
+    if (this.deliverySegment === 'YES') {
+      this.deliveryHours = this.rowsBetween(this.startTime.time, this.endTime.time);
+    }
+    if (this.pickupSegment === 'YES') {
+      const { dineInStart, dineInEnd } = this.slot;
+      this.availabilityHours = this.rowsBetween(hourOf(dineInStart), endHourOf(dineInEnd));
+    }
+  }
+
+  /** When the dish is on offer today: from the earlier start to the earlier end. */
+  servingToday(): IServing {
+    const slots = slotsToday(this.offerSlots);
+    const startDate = slots[0].dineInStart;
+    const endDate = slots.at(-1)!.dineInEnd;
+    if (this.deliverySegment === 'NO' || !this.deliveryHours?.length) {
+      return { startDate, endDate, isDeliverable: false };
+    }
+    const deliveryStart = todayAt(Number(this.deliveryHours[0].time)).toISOString();
+    const deliveryEndTime = todayAt(Number(this.deliveryHours.at(-1)!.time)).toISOString();
+    return {
+      startDate: startDate < deliveryStart ? startDate : deliveryStart,
+      endDate: endDate < deliveryEndTime ? endDate : deliveryEndTime,
+      isDeliverable: true,
+      deliveryEndTime,
+    };
+  }
+
+  private get twoRowsAfterStart(): IHourOption | undefined {
+    return this.endHours[this.endHours.indexOf(this.startTime) + 2];
+  }
+
+  private rowOf(time: string): IHourOption | undefined {
+    return this.endHours.find((row) => row.time === time);
+  }
+
+  private rowsBetween(first: string, last: string): IHourOption[] {
+    return this.endHours.filter(({ time }) => time >= first && time <= last);
+  }
+}
+
+function hourOf(time: string): string {
+  return fromServer(time).format('HH');
+}
+
+function endHourOf(time: string): string {
+  const end = fromServer(time).format('HH:mm');
+  return end === '00:00' ? '24' : end.slice(0, 2);
+}
