@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { dayjs } from '../../../base/dates';
 import { supplant } from '../../../base/texts';
 import { BusinessService } from '../../../biz/providers/business.service';
 import { HostSharedService } from '../../../biz/providers/host-shared.service';
@@ -8,15 +9,20 @@ import { NetworkService } from '../../../biz/providers/network.service';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
 import type { IHostOffer } from '../../interfaces/offer';
+import { Prices } from '../backend/prices';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { ShareService } from '../dialogs/share.service';
+import { Kitchens } from '../kitchens/kitchens';
 import { HostMenus } from './host-menus';
+import { todayAt } from './menu-times';
 import { repostBody } from './repost';
 
 /** What a host does with a menu of their list. */
 @Injectable({ providedIn: 'root' })
 export class HostMenuActions {
   private readonly hostMenus = inject(HostMenus);
+  private readonly kitchens = inject(Kitchens);
+  private readonly prices = inject(Prices);
   private readonly srvBusiness = inject(BusinessService);
   private readonly srvShared = inject(HostSharedService);
   private readonly srvNetwork = inject(NetworkService);
@@ -41,6 +47,19 @@ export class HostMenuActions {
   shareOffer({ title: menuTitle, imageUrl, shortUrl }: IHostOffer): void {
     const text = supplant(this.translate.instant('KITCHEN_MENU_SHARE_MSG_COVID19'), { menuTitle });
     this.srvShare.canShareVia('more', text, '', imageUrl ?? '', shortUrl);
+  }
+
+  /** Invites to the kitchen's own table. */
+  shareNewMenu({ title: menuTitle, price, orderBeforeTime, shortUrl }: IHostOffer): void {
+    const hasLimit = orderBeforeTime && orderBeforeTime !== 'ALL_DAY';
+    const key = hasLimit ? 'KITCHEN_MENU_SHARE_MSG_WITH_ORDER_BEFORE' : 'KITCHEN_MENU_SHARE_MSG';
+    const text = supplant(this.translate.instant(key), {
+      menuTitle,
+      price: this.prices.format(Number(price), this.kitchens.ActiveKitchenCurrency?.code),
+      kitchenName: this.srvBusiness.get().businessName,
+      orderBefore: dayjs(todayAt(Number(orderBeforeTime))).format('h A'),
+    });
+    this.srvShare.share(text, 'Kitchnest', '', shortUrl);
   }
 
   /** Serves the menu today at its usual hours. */

@@ -1,0 +1,33 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SpinnerButtonComponent } from '../../../consumer/components/spinner-button/spinner-button.component';
+import type { IBusiness } from '../../../consumer/interfaces/business';
+import type { IHostOffer } from '../../../consumer/interfaces/offer';
+import { StringManipulatePipe } from '../../../consumer/pipes/string-manipulate.pipe';
+import { HostMenuActions } from '../../../consumer/services/menus/host-menu-actions';
+import { closePage } from '../../../navigation/close-page';
+
+/** Invites the host to share a menu that was just posted. */
+@Component({
+  selector: 'page-share-deal',
+  imports: [IonContent, SpinnerButtonComponent, StringManipulatePipe, TranslatePipe],
+  templateUrl: './share-deal.page.html',
+  styleUrl: './share-deal.page.scss',
+})
+export class ShareDealPage implements OnInit {
+  shareDetail!: { deal: IHostOffer; businessInfo?: IBusiness };
+
+  /** Stands in a text with markup. */
+  protected title = '';
+  protected readonly cancel = closePage();
+  private readonly actions = inject(HostMenuActions);
+
+  ngOnInit(): void {
+    this.title = this.shareDetail.deal.title.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+  }
+
+  protected share(): void {
+    this.actions.shareNewMenu(this.shareDetail.deal);
+  }
+}
