@@ -18,13 +18,14 @@ import { closePage } from '../../../navigation/close-page';
 export class ShareDealPage implements OnInit {
   shareDetail!: { deal: IHostOffer; businessInfo?: IBusiness };
 
-  /** Stands in a text with markup. */
+  /** For a text with markup. */
   protected title = '';
   protected readonly cancel = closePage();
   private readonly actions = inject(HostMenuActions);
 
   ngOnInit(): void {
-    this.title = this.shareDetail.deal.title.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+    const title = this.shareDetail.deal.title.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+    this.title = `<bdi>${title}</bdi>`;
   }
 
   protected share(): void {

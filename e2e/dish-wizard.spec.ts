@@ -1,0 +1,109 @@
+import type { Page } from '@playwright/test';
+import { expect, shown, test } from './support/test';
+
+const NOON = '2026-12-23T20:00:00Z'; // in the town
+
+const photos = (...names: string[]) => names.map((name) => `src/assets/pictures/${name}.webp`);
+
+test.beforeEach(async ({ page, sandbox }) => {
+  await page.clock.setFixedTime(NOON);
+  await sandbox.control('POST', '/clock', { now: NOON });
+});
+
+const stepsOf = (page: Page) => {
+  const wizard = page.locator('page-create-dish');
+  const next = () => wizard.getByRole('button', { name: 'Next' }).click();
+  const choosePhotos = async (open: () => Promise<void>, ...names: string[]) => {
+    const chooser = page.waitForEvent('filechooser');
+    await open();
+    await (await chooser).setFiles(photos(...names));
+  };
+  return { wizard, next, choosePhotos, pictures: wizard.locator('figure') };
+};
+
+test('a host publishes a dish, and customers find it with its photos, hours and price', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp('as=host');
+  await page.locator('app-kitchen-tabs-page .tab-plus').click();
+  const { wizard, next, choosePhotos, pictures } = stepsOf(page);
+
+  await next();
+  await expect(shown(page, 'Please enter name of the dish.')).toBeVisible();
+  await wizard.getByLabel('Name of the Dish').fill(' Okra Stew ');
+  await wizard.getByRole('button', { name: 'Browse Album' }).click();
+  await choosePhotos(() => page.getByRole('button', { name: 'Allow', exact: true }).click(), 'stew', 'pasta');
+  await expect(pictures).toHaveCount(2);
+  await next();
+  await wizard.getByRole('radiogroup', { name: 'Can You Deliver?' }).getByRole('radio', { name: 'Yes' }).click();
+  await next();
+  await wizard.getByLabel('Price').fill('0.5');
+  await next();
+  await expect(shown(page, /minimum price .* 0.5/)).toBeVisible();
+  await page.goBack();
+  await next();
+  await wizard.getByLabel('Price').fill('9.25');
+  await next();
+  await expect(wizard).toContainText(/Okra Stew.*\$ 9.25.*11 AM - 10 PM.*11 AM - 10 PM/s);
+
+  await sandbox.control('POST', '/rules', { method: 'POST', path: '/api/business/offers/v2', code: 'not_found' });
+  await wizard.getByRole('button', { name: 'Post' }).click();
+  await expect(shown(page, /Error adding/)).toBeVisible();
+  await wizard.getByRole('button', { name: 'Post' }).dblclick();
+  await expect(wizard).toBeHidden();
+  await expect(page.locator('item-list-kitchen-menu h3', { hasText: 'Okra Stew' })).toHaveCount(1);
+
+  const menu = async () => {
+    const menus = await sandbox.control<{ title: string; photos: unknown[] }[]>('GET', '/state/menus');
+    return menus.filter(({ title }) => title === 'Okra Stew');
+  };
+  await expect.poll(async () => (await menu()).map((dish) => dish.photos.length)).toEqual([2]);
+  await openApp('as=customer');
+  await page.locator('page-offers').getByText('Okra Stew').first().click();
+  const dish = page.locator('page-offer-detail');
+  await expect(dish).toContainText(/Okra Stew.*9.25/s);
+  await expect(dish).toContainText(/11 AM.*10 PM/s);
+});
+
+test('an edited dish keeps what its host leaves alone', async ({ openApp, page, sandbox }) => {
+  const menuOf = () => sandbox.control<Record<string, unknown>>('GET', '/state/menus/202');
+  const before = await menuOf();
+  await sandbox.control('POST', '/rules', { path: '/api/business/offers-media/202/media', http: 500 });
+  await openApp('as=host');
+  const row = page.locator('item-list-kitchen-menu', { hasText: String(before['title']) });
+  const edit = async () => {
+    await row.getByRole('button', { name: 'More' }).click();
+    await page.getByRole('button', { name: 'Edit' }).click();
+  };
+  await edit();
+  const { wizard, next, pictures } = stepsOf(page);
+  // Its photos could not be loaded: the save fetches them again.
+  await wizard.getByLabel('Name of the Dish').fill('Falafel Feast');
+  await next();
+  await next();
+  await wizard.getByRole('radio', { name: 'Weekends Only' }).click();
+  await next();
+  await wizard.getByRole('button', { name: 'Post' }).click();
+  await expect(wizard).toBeHidden();
+
+  const kept = ['price', 'photos', 'description', 'isDeliverable', 'isShipable'];
+  const pick = (menu: Record<string, unknown>) =>
+    kept.map((name) => JSON.stringify(menu[name]).replace(/"(id|mimeType)":[^,}]+/g, ''));
+  const after = await menuOf();
+  expect(after).toMatchObject({ title: 'Falafel Feast', repeatSchedule: 'weekend' });
+  expect(pick(after)).toEqual(pick(before));
+
+  await expect(page.locator('item-list-kitchen-menu h3', { hasText: 'Falafel Feast' })).toBeVisible();
+  await page
+    .locator('item-list-kitchen-menu', { hasText: 'Falafel Feast' })
+    .getByRole('button', { name: 'More' })
+    .click();
+  await page.getByRole('button', { name: 'Edit' }).click();
+  await expect(pictures.first()).toBeVisible();
+  while (await pictures.count()) await pictures.first().getByRole('button', { name: 'Remove' }).click();
+  for (const _ of [1, 2, 3]) await next();
+  await wizard.getByRole('button', { name: 'Post' }).click();
+  await expect.poll(async () => (await menuOf())['photos']).toEqual([]);
+});
