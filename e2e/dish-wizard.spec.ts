@@ -103,7 +103,9 @@ test('an edited dish keeps what its host leaves alone', async ({ openApp, page, 
   await page.getByRole('button', { name: 'Edit' }).click();
   await expect(pictures.first()).toBeVisible();
   while (await pictures.count()) await pictures.first().getByRole('button', { name: 'Remove' }).click();
-  for (const _ of [1, 2, 3]) await next();
+  await next();
+  await next();
+  await next();
   await wizard.getByRole('button', { name: 'Post' }).click();
   await expect.poll(async () => (await menuOf())['photos']).toEqual([]);
 });

@@ -27,10 +27,11 @@ export class DishPhotos {
 
   /** Whether the photos of a stored dish are here: only then the wizard may replace them. */
   async load(menuId: number): Promise<boolean> {
-    this.stored ??= this.uploads.photosUnderWay(menuId)?.slice() ?? (await this.fetch(menuId));
-    if (!this.stored) return false;
-    const added = this.photos.filter((photo) => !this.stored!.includes(photo));
-    this.photos = [...this.stored, ...added];
+    if (this.stored) return true;
+    const stored = this.uploads.photosUnderWay(menuId)?.slice() ?? (await this.fetch(menuId));
+    if (!stored) return false;
+    this.stored = stored;
+    this.photos = [...stored, ...this.photos];
     return true;
   }
 
