@@ -24,6 +24,7 @@ async function sheetOn(kind: Profile['kind']) {
 }
 
 beforeEach(() => share.mockClear());
+afterEach(() => vi.useRealTimers());
 
 it('shares a text alone when there is no address', async () => {
   vi.stubGlobal('navigator', { share });
@@ -42,7 +43,8 @@ it.each([
   downloadFile.mockImplementation(download);
   vi.useFakeTimers();
   void sheet.open({ text: 'Try this', image: 'https://example.com/dish.jpg' });
-  await vi.advanceTimersByTimeAsync(5000);
-  vi.useRealTimers();
-  expect(share).toHaveBeenCalledWith(expect.objectContaining({ text: 'Try this', files }));
+  await vi.waitFor(() => {
+    vi.advanceTimersByTime(1000);
+    expect(share).toHaveBeenCalledWith(expect.objectContaining({ text: 'Try this', files }));
+  });
 });

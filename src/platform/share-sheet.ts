@@ -1,7 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { Directory, Filesystem } from '@capacitor/filesystem';
-import { Share } from '@capacitor/share';
 import { Overlays } from '../navigation/overlays';
 import { Profile } from './profile';
 
@@ -38,6 +36,7 @@ export class ShareSheet {
     const { subject: title, text, image } = content;
     const url = content.url || undefined; // phones refuse an empty one, and browsers take it for the app's own address
     if (this.kind === 'device') {
+      const { Share } = await import('@capacitor/share');
       const file = image && (await copyToDevice(image));
       await Share.share({ title, text, url, files: file ? [file] : undefined });
     } else if (this.kind === 'web' && 'share' in navigator) {
@@ -59,7 +58,8 @@ export class ShareSheet {
 }
 
 /** Phones share only pictures that they hold themselves. undefined if it does not come in time. */
-function copyToDevice(image: string): Promise<string | undefined> {
+async function copyToDevice(image: string): Promise<string | undefined> {
+  const { Directory, Filesystem } = await import('@capacitor/filesystem');
   const file = { path: 'shared.jpg', directory: Directory.Cache };
   const copy = Filesystem.downloadFile({ url: image, ...file }).then(() => Filesystem.getUri(file));
   const tooLate = new Promise<undefined>((resolve) => setTimeout(resolve, LONGEST_WAIT));
