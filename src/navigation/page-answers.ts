@@ -4,7 +4,8 @@ import type { ICoordinates } from '../consumer/interfaces/coordinates';
 import type { ICountry } from '../consumer/interfaces/country';
 import type { ICurrency } from '../consumer/interfaces/currency';
 import type { EViewBy } from '../consumer/interfaces/enums';
-import type { ICreatedMenu, IRepostSchedule } from '../consumer/interfaces/offer';
+import type { IHourOption } from '../consumer/interfaces/hour-option';
+import type { ICreatedMenu, IMenuSlot, IRepostSchedule } from '../consumer/interfaces/offer';
 import type { IPaymentCard } from '../consumer/interfaces/payment-card';
 import type { ISavedAddress } from '../consumer/interfaces/shipping-address';
 import type { IGeocodedAddress } from '../consumer/services/device/google.service';
@@ -24,9 +25,12 @@ export interface PageAnswers {
   CountrySelectionPage: { status: 'OK' | 'CANCELLED'; country?: ICountry & { isSelected: true } };
   CreateDishPage: ICreatedMenu;
   CreditCardsPage: IPaymentCard | 'cash';
+  DeliveryTimeSelectorPage: DeliveryHours | MenuTimings;
   ForgotPasswordPage: { status: 'CANCELLED' } | { status: 'OK'; email: string };
   KitchenCustomNamePage: string;
   KitchenSettingsPage: 'CANCELLED';
+  MenuslotPopoverPage: 'EDIT' | 'REMOVE';
+  MenuSlotsPage: IMenuSlot[] | null;
   ModifyKitchenProfilePage: { status: 'OK'; business: IBusiness } | { status: 'CANCELLED' };
   OffersFilterPage: { orderby: string; viewType: EViewBy | null };
   PhoneAuthenticationPage: 'OK' | 'CANCEL';
@@ -36,6 +40,8 @@ export interface PageAnswers {
   SelectCurrencyPage: ICurrency;
   SelectCustAddressPage: IGeocodedAddress | 'CANCEL';
   SelectLocationPage: ICoordinates | 'CANCELLED';
+  SelectMenuGuestGenderPage: string;
+  SelectMenuStylePage: string;
   SetGeofencePage: 'CANCEL' | { action: 'OK'; distance: number } | (ICoordinates & ITypedAddress);
   ShippingAddressesPage: ISavedAddress;
   SignupPage: string;
@@ -45,3 +51,15 @@ export interface PageAnswers {
 
 /** What becomes of a new address. */
 export type AddressAnswer = { status: 'OK'; address: ISavedAddress } | { status: 'CANCEL' };
+
+/** The hours in which a menu is delivered. */
+export interface DeliveryHours {
+  data: IHourOption[];
+  isDeliverable: boolean;
+}
+
+/** When a menu is served: one slot, and the hours in it. */
+export interface MenuTimings {
+  data: IMenuSlot[];
+  deliveryHours: IHourOption[];
+}

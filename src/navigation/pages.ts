@@ -51,14 +51,16 @@ const PAGES = {
   CountrySelectionPage: () =>
     import('../pages/country-selection/country-selection.page').then((m) => m.CountrySelectionPage),
   CreateDishPage: () => import('../pages/create-dish/create-dish.page').then((m) => m.CreateDishPage),
-  CreateMenuTutorialPage: notBuilt,
+  CreateMenuTutorialPage: () =>
+    import('../pages/create-menu-tutorial/create-menu-tutorial.page').then((m) => m.CreateMenuTutorialPage),
   CreditCardsPage: () => import('../consumer/pages/credit-cards/credit-cards.page').then((m) => m.CreditCardsPage),
-  CropImagesPage: notBuilt,
+  CropImagesPage: () => import('../biz/modals/crop-images/crop-images.page').then((m) => m.CropImagesPage),
   CustomerOrderHistoryPage: notBuilt,
   CustomMenuPage: notBuilt,
   DeliverableOrderDetailPage: notBuilt,
   DeliverableOrdersPage: notBuilt,
-  DeliveryTimeSelectorPage: notBuilt,
+  DeliveryTimeSelectorPage: () =>
+    import('../biz/pages/delivery-time-selector/delivery-time-selector.page').then((m) => m.DeliveryTimeSelectorPage),
   EatCookDecisionPage: () =>
     import('../pages/eat-cook-decision/eat-cook-decision.page').then((m) => m.EatCookDecisionPage),
   EntryPointPage: () => import('../pages/entry-point/entry-point.page').then((m) => m.EntryPointPage),
@@ -87,8 +89,9 @@ const PAGES = {
   KitchenTabsPage: () => import('../biz/pages/kitchen-tabs/kitchen-tabs.page').then((m) => m.KitchenTabsPage),
   LangModalPage: () => import('../consumer/modals/lang-modal/lang-modal.page').then((m) => m.LangModalPage),
   MapPage: () => import('../consumer/pages/map/map.page').then((m) => m.MapPage),
-  MenuslotPopoverPage: notBuilt,
-  MenuSlotsPage: notBuilt,
+  MenuslotPopoverPage: () =>
+    import('../biz/modals/menuslot-popover/menuslot-popover.page').then((m) => m.MenuslotPopoverPage),
+  MenuSlotsPage: () => import('../biz/pages/menu-slots/menu-slots.page').then((m) => m.MenuSlotsPage),
   ModifyCustomerPage: () => import('../pages/modify-customer/modify-customer.page').then((m) => m.ModifyCustomerPage),
   ModifyKitchenProfilePage: () =>
     import('../pages/modify-kitchen-profile/modify-kitchen-profile.page').then((m) => m.ModifyKitchenProfilePage),
@@ -128,9 +131,11 @@ const PAGES = {
   SelectCustAddressPage: () =>
     import('../pages/select-cust-address/select-cust-address.page').then((m) => m.SelectCustAddressPage),
   SelectLocationPage: () => import('../pages/select-location/select-location.page').then((m) => m.SelectLocationPage),
-  SelectMenuGuestGenderPage: notBuilt,
+  SelectMenuGuestGenderPage: () =>
+    import('../pages/select-menu-guest-gender/select-menu-guest-gender.page').then((m) => m.SelectMenuGuestGenderPage),
   SelectMenuItemsPage: notBuilt,
-  SelectMenuStylePage: notBuilt,
+  SelectMenuStylePage: () =>
+    import('../pages/select-menu-style/select-menu-style.page').then((m) => m.SelectMenuStylePage),
   SetGeofencePage: () => import('../biz/pages/set-geofence/set-geofence.page').then((m) => m.SetGeofencePage),
   ShareDealPage: () => import('../biz/modals/share-deal/share-deal.page').then((m) => m.ShareDealPage),
   ShippingAddressesPage: () =>

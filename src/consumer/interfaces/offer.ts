@@ -250,7 +250,14 @@ export interface IMenuSlot {
   /** Tells the server to drop a stored slot. */
   isDeleted?: boolean;
   reservedSeats?: number;
-  timeLimit?: string[];
+  /** Labels of the slot's hours, as `MenuSlotsComponent` shows them. */
+  timeLimit?: ITimeLimit[];
+}
+
+export interface ITimeLimit {
+  startLimit: string;
+  middleLimit: string;
+  endLimit: string;
 }
 
 export interface IMenuVariation {
