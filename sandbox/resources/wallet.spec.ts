@@ -47,6 +47,7 @@ test('a host pays for the check of a new card, in the list of the host', async (
   await sandbox.host('POST /api/business/cards', { stripeToken: await tokenOf(), isDefault: true });
   expect((await sandbox.host('GET /api/business/payments?limit=10&pageNumber=1')).data.items).toMatchObject([
     { description: 'Card verification charge', amount: 1, last4: '4444', status: 'success' },
+    {}, // of the card that the host has had all along
   ]);
   expect((await customer('GET /api/public/payments?limit=10&pageNumber=2')).data).toMatchObject({
     items: [{}, {}],
