@@ -1,6 +1,7 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, booleanAttribute, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { hostStatusText } from '../../services/orders/host-order-texts';
 
 interface Look {
   icon: string;
@@ -23,7 +24,7 @@ const LOOKS: Partial<Record<string, Look>> = {
   disputed: { icon: 'alert-circle', tone: 'failed' },
 };
 
-/** Where an order stands in its life, in a list of orders. */
+/** Where an order stands in its life. */
 @Component({
   selector: 'order-state',
   imports: [IonIcon, TranslatePipe],
@@ -32,7 +33,7 @@ const LOOKS: Partial<Record<string, Look>> = {
       @if (look(); as look) {
         <ion-icon aria-hidden="true" [name]="look.icon" />
       }
-      {{ 'RESERVATION_STATUS_' + status() | translate }}
+      {{ text() | translate }}
     </span>
   `,
   styles: ':host { display: contents }',
@@ -40,6 +41,10 @@ const LOOKS: Partial<Record<string, Look>> = {
 export class OrderStateComponent {
   /** `offerStatus` in the customer's records, `status` in the host's. */
   readonly status = input.required<string>();
+  readonly forHost = input(false, { transform: booleanAttribute });
 
   protected readonly look = computed(() => LOOKS[this.status()]);
+  protected readonly text = computed(() =>
+    this.forHost() ? hostStatusText(this.status()) : `RESERVATION_STATUS_${this.status()}`,
+  );
 }

@@ -1,14 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { IPaged } from '../../interfaces/api-response';
-import type { EOrderActionType } from '../../interfaces/enums';
+import type { EOrderActionType, OrderStatus } from '../../interfaces/enums';
 import type { IHostOrder, IHostOrderDetails, IShippingStep } from '../../interfaces/order';
 import { type Reply, path } from '../backend/backend-client';
 import { HostApi } from '../backend/host-api';
 
 type OrderOfCustomer = Pick<IHostOrder, 'orderId' | 'customerId'>;
 
-export interface IOrderFilter {
+export interface IOrderQuery {
   shipType: string;
   /** "all" or an `EReservationStatus`. */
   orderStatus: string;
@@ -23,7 +23,7 @@ export interface IOrderFilter {
 export interface IShippingChange extends OrderOfCustomer {
   /** The menu. */
   offerId?: number;
-  shipStatus: string;
+  shipStatus: OrderStatus;
   comments: string;
   /** Tells the customer. */
   notify: boolean;
@@ -47,8 +47,8 @@ export class HostOrders {
   }
 
   /** Of the active kitchen, the newest first, ended ones too. */
-  getOrders(filter: IOrderFilter): Reply<IPaged<IHostOrder>> {
-    return this.srvBizApi.get('business/orders/active', { ...filter });
+  getOrders(query: IOrderQuery): Reply<IPaged<IHostOrder>> {
+    return this.srvBizApi.get('business/orders/active', { ...query });
   }
 
   /** What one customer ordered at one of the host's kitchens. */

@@ -1,0 +1,77 @@
+import { TestBed } from '@angular/core/testing';
+import { TranslateService } from '@ngx-translate/core';
+import { type Observable, of, throwError } from 'rxjs';
+import type { IHostOrder } from '../../interfaces/order';
+import { HostSession } from '../account/host-session';
+import { MessagesService } from '../chat/messages.service';
+import { AlertService } from '../dialogs/alert.service';
+import { ToastService } from '../dialogs/toast.service';
+import { HostOrderActions } from './host-order-actions';
+import { HostOrders } from './host-orders';
+
+const ok = (data = {}) => of({ status: 'ok', data });
+const refusal = of({ status: 'error', data: { code: 'order_changed' } });
+const lost = throwError(() => new Error('no network'));
+
+const server = {
+  get: vi.fn(),
+  confirmReservation: vi.fn(() => ok()),
+  cancelReservation: vi.fn((): Observable<unknown> => ok()),
+};
+const session = { updatePendingOrders: vi.fn() };
+const messages = { changeStatusByKitchen: vi.fn() };
+const alerts = { show: vi.fn().mockResolvedValue(undefined) };
+const toasts = { show: vi.fn() };
+
+let actions: HostOrderActions;
+let order: IHostOrder;
+
+const inMinutes = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString().replace('Z', '');
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: HostOrders, useValue: server },
+      { provide: HostSession, useValue: session },
+      { provide: MessagesService, useValue: messages },
+      { provide: AlertService, useValue: alerts },
+      { provide: ToastService, useValue: toasts },
+      { provide: TranslateService, useValue: { instant: (key: string) => key } },
+    ],
+  });
+  actions = TestBed.inject(HostOrderActions);
+  const items = JSON.stringify([{ offerTitle: 'Lamb Karahi' }, { offerTitle: 'Rice' }]);
+  order = { orderId: 7, customerId: 3, status: 'reserved', dineInStart: inMinutes(1), items } as IHostOrder;
+  server.get.mockResolvedValue({ status: 'reserved' });
+});
+
+it('accepts what still waits, whatever time it was ordered for', async () => {
+  for (const dineInStart of [inMinutes(1), '', 'soon', undefined!]) {
+    expect(await actions.accept({ ...order, dineInStart })).toEqual({ result: 'accepted' });
+  }
+  expect(server.confirmReservation).toHaveBeenLastCalledWith(expect.objectContaining({ orderId: 7 }), 'Lamb Karahi');
+  expect(messages.changeStatusByKitchen).toHaveBeenLastCalledWith(3, 'confirmed');
+  expect(session.updatePendingOrders).toHaveBeenCalledTimes(4);
+});
+
+it.each([
+  ['taken', ok(), 'cancelled'],
+  ['refused', refusal, 'reserved'],
+  ['lost', lost, 'reserved'],
+])('rejects an order whose time has passed; if that is %s, it ends all the same', async (_, answer, status) => {
+  server.cancelReservation.mockReturnValueOnce(answer);
+  order.dineInStart = inMinutes(-1);
+  expect(await actions.accept(order)).toEqual({ result: 'stopped' });
+  expect(alerts.show).toHaveBeenCalledWith('YOU_CANNT_ACCEPT_REQ_TIME_PASSED');
+  expect(server.cancelReservation).toHaveBeenCalledWith(order, 'Lamb Karahi', '');
+  expect(server.confirmReservation).not.toHaveBeenCalled();
+  expect(order.status).toBe(status);
+  expect(messages.changeStatusByKitchen.mock.calls).toEqual(status === 'cancelled' ? [[3, 'cancelled']] : []);
+});
+
+it('leaves alone what it cannot read again', async () => {
+  server.get.mockRejectedValueOnce(new Error('no network'));
+  expect(await actions.accept(order)).toEqual({ result: 'stopped' });
+  expect(server.confirmReservation).not.toHaveBeenCalled();
+});

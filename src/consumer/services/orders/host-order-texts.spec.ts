@@ -1,0 +1,27 @@
+import { TestBed } from '@angular/core/testing';
+import { TranslateService } from '@ngx-translate/core';
+import { dayjs } from '../../../base/dates';
+import type { IHostOrder } from '../../interfaces/order';
+import { HostOrderTexts } from './host-order-texts';
+
+const TEXTS: Record<string, string> = { Today: 'Hoy ', TOMORROW_AT: 'Mañana a las ' };
+
+/** Half past an hour of the local day. */
+const at = (day: number, hour: number) =>
+  dayjs().startOf('day').add(day, 'day').hour(hour).minute(30).utc().format('YYYY-MM-DDTHH:mm:ss.SSS');
+
+it.each([
+  ['pickup', at(0, 19), 'Hoy 7 PM'],
+  ['delivery', at(0, 0), 'Hoy 12 AM'],
+  ['pickup', at(1, 23), 'Mañana a las 11 PM'],
+  ['', at(1, 0), 'Mañana a las 12 AM'],
+  ['delivery', '2020-03-05T20:00:00.000', dayjs.utc('2020-03-05T20:00').local().format('[Mar 05, 2020 - ]h A')],
+  ['delivery', '', ''],
+])('tells when a %s for %s is due: "%s"', (orderActionType, time, text) => {
+  TestBed.configureTestingModule({
+    providers: [{ provide: TranslateService, useValue: { instant: (key: string) => TEXTS[key] } }],
+  });
+  const isDelivery = orderActionType === 'delivery';
+  const order = { orderActionType, [isDelivery ? 'deliveryHour' : 'dineInStart']: time } as unknown as IHostOrder;
+  expect(TestBed.inject(HostOrderTexts).time(order)).toBe(text);
+});

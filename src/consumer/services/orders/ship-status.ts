@@ -1,0 +1,64 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ErrorReports } from '../../../platform/error-reports';
+import { OrderStatus } from '../../interfaces/enums';
+import type { IHostOrder } from '../../interfaces/order';
+import { HostSession } from '../account/host-session';
+import { ToastService } from '../dialogs/toast.service';
+import { HostOrders, type IShippingChange } from './host-orders';
+
+/** How far the kitchen is with an order. Unlike its reservation status, it is not signalled to the customer's open page. */
+@Injectable({ providedIn: 'root' })
+export class ShipStatus {
+  private readonly hostOrders = inject(HostOrders);
+  private readonly hostSession = inject(HostSession);
+  private readonly srvToast = inject(ToastService);
+  private readonly reports = inject(ErrorReports);
+  private readonly translate = inject(TranslateService);
+
+  /** The word for the server, or its text; empty if the kitchen has nothing more to do. */
+  getNextOrderStatus(order: IHostOrder | undefined, translate = true): string {
+    const next = order ? stepAfter(order) : '';
+    return next && translate ? this.translate.instant(next.toUpperCase()) : next;
+  }
+
+  async updateOrderStatus(order: IHostOrder, shipStatus: OrderStatus, comments = ''): Promise<'OK' | 'ERROR'> {
+    const { orderId, customerId } = order;
+    try {
+      await this.change(order, { orderId, customerId, shipStatus, comments, notify: true });
+      return 'OK';
+    } catch (failure) {
+      this.srvToast.show({ message: 'UPDATE_ORDER_STATUS_ERROR' }, true);
+      this.reports.sentryLog('UPDATE_ORDER_STATUS_ERROR', failure);
+      return 'ERROR';
+    }
+  }
+
+  /** Rejects if the server does not take it. */
+  async change(order: IHostOrder, change: IShippingChange): Promise<void> {
+    const reply = await firstValueFrom(this.hostOrders.changeShippingStatus(change));
+    if (reply.status !== 'ok') throw reply;
+    order.shipStatus = change.shipStatus;
+    this.srvToast.show({ message: `Delivery status changed to ${change.shipStatus}`, showCloseButton: true });
+    void this.hostSession.updatePendingOrders();
+  }
+}
+
+function stepAfter({ shipStatus, shipType, shippingHandler }: IHostOrder): OrderStatus | '' {
+  const isPickup = shipType === 'pickup';
+  const isOwnDelivery = shippingHandler === 'self';
+  switch ((shipStatus || OrderStatus.PENDING).toLowerCase()) {
+    case OrderStatus.PENDING:
+      return OrderStatus.PREPARING;
+    case OrderStatus.PREPARING:
+      return OrderStatus.PREPARED;
+    case OrderStatus.PREPARED:
+      if (isPickup) return OrderStatus.COMPLETED;
+      return shipType === 'delivery' && isOwnDelivery ? OrderStatus.DISPATCHED : '';
+    case OrderStatus.DISPATCHED:
+      return isPickup || isOwnDelivery ? OrderStatus.COMPLETED : '';
+    default:
+      return '';
+  }
+}
