@@ -2,10 +2,8 @@ import { Component, DestroyRef, type ElementRef, type OnInit, inject, viewChild 
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { supplant } from '../../base/texts';
 import { BusinessService } from '../../biz/providers/business.service';
-import { NetworkService } from '../../biz/providers/network.service';
 import { RecokgnizationProvider } from '../../biz/providers/recokgnization';
 import { BusyDirective } from '../../consumer/components/busy/busy.directive';
 import { DeterminateProgressBarComponent } from '../../consumer/components/determinate-progress-bar/determinate-progress-bar.component';
@@ -13,7 +11,7 @@ import { PhotoDirective } from '../../consumer/components/photo/photo.directive'
 import { refuseField } from '../../consumer/components/refuse-field';
 import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
 import type { IHourOption } from '../../consumer/interfaces/hour-option';
-import type { ICreatedMenu, IHostOffer } from '../../consumer/interfaces/offer';
+import type { IHostOffer } from '../../consumer/interfaces/offer';
 import { TimePipe } from '../../consumer/pipes/time.pipe';
 import { Constants } from '../../consumer/services/backend/constants';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
@@ -21,7 +19,9 @@ import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
 import { AlertService, isYes } from '../../consumer/services/dialogs/alert.service';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { HostMenus } from '../../consumer/services/menus/host-menus';
-import { SharedService } from '../../consumer/services/state/shared.service';
+import { faultInPrice, limitOf, withoutExcess } from '../../consumer/services/menus/menu-price';
+import { MenuSaving } from '../../consumer/services/menus/menu-saving';
+import { MenuPhotos } from '../../consumer/services/photos/menu-photos';
 import { closePage } from '../../navigation/close-page';
 import { LoadingService } from '../../navigation/loading.service';
 import { Modals } from '../../navigation/modals';
@@ -29,8 +29,6 @@ import { onBackKey } from '../../navigation/on-back-key';
 import type { PageAnswer } from '../../navigation/pages';
 import { WheelPicker } from '../../platform/wheel-picker';
 import { DishHours } from './dish-hours';
-import { DishPhotos } from './dish-photos';
-import { faultInPrice, limitOf, withoutExcess } from './dish-price';
 import { type IDish, changedDish, newDish } from './dish-record';
 
 const AVAILABILITY = [
@@ -55,7 +53,7 @@ const LAST_STEP = 3;
     TimePipe,
     TranslatePipe,
   ],
-  providers: [DishPhotos],
+  providers: [MenuPhotos, MenuSaving],
   templateUrl: './create-dish.page.html',
   styleUrl: './create-dish.page.scss',
 })
@@ -68,7 +66,6 @@ export class CreateDishPage implements OnInit {
 
   protected step = 0;
   protected isGoingBack = false;
-  protected isSaving = false;
   protected offerData: IDish = {
     title: '',
     price: '',
@@ -78,16 +75,15 @@ export class CreateDishPage implements OnInit {
   };
   protected readonly answers = ['YES', 'NO'] as const;
   protected readonly repeateableFor = AVAILABILITY;
-  protected readonly dishPhotos = inject(DishPhotos);
+  protected readonly dishPhotos = inject(MenuPhotos);
+  protected readonly saving = inject(MenuSaving);
 
   private readonly priceField = viewChild<ElementRef<HTMLInputElement>>('priceField');
   private readonly close = closePage<PageAnswer<'CreateDishPage'>>();
   private readonly refuse = refuseField();
   private readonly srvBusiness = inject(BusinessService);
-  private readonly srvNetwork = inject(NetworkService);
   private readonly recokgnization = inject(RecokgnizationProvider);
   private readonly hostMenus = inject(HostMenus);
-  private readonly srvShared = inject(SharedService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly srvLoader = inject(LoadingService);
@@ -140,7 +136,7 @@ export class CreateDishPage implements OnInit {
     if (this.step === 0) this.leaveName();
     else if (this.step === 1) this.leaveHours();
     else if (this.step === 2) this.leavePrice();
-    else void this.saveOffer();
+    else this.saveOffer();
   }
 
   protected pickupSegementChange(answer: 'YES' | 'NO'): void {
@@ -201,7 +197,7 @@ export class CreateDishPage implements OnInit {
 
   /** Whether there was a step to go back to; while the dish is being saved, the page stays. */
   private stepBack(): boolean {
-    if (this.isSaving) return true;
+    if (this.saving.isSaving) return true;
     if (this.step === 0) return false;
     this.goTo(this.step - 1);
     return true;
@@ -255,45 +251,16 @@ export class CreateDishPage implements OnInit {
     return choice && rows[choice[0].index];
   }
 
-  private async saveOffer(): Promise<void> {
-    if (this.isSaving) return;
-    if (!this.hours.slot.dineInStart) return this.sayForLonger(this.translate.instant('ADD_TIME_FOR_MENU'));
-    if (!this.srvNetwork.allowProcessing()) {
-      this.srvAlert.show('NO_NETWORK_AVALIABLE').catch(() => undefined);
-      return;
+  private saveOffer(): void {
+    const { editOfferDate: stored, offerData, context, hostMenus } = this;
+    if (!this.hours.slot.dineInStart) {
+      this.sayForLonger(this.translate.instant('ADD_TIME_FOR_MENU'));
+    } else if (stored) {
+      const changed = changedDish(stored, offerData, context);
+      void this.saving.updateOffer(changed, (menu) => hostMenus.updateDish(menu), this.close);
+    } else {
+      void this.saving.addOffer(newDish(offerData, context), (menu) => hostMenus.addDish(menu), this.close);
     }
-    this.isSaving = true;
-    const isSaved = await (this.editOfferDate ? this.updateOffer(this.editOfferDate) : this.addOffer());
-    this.isSaving = false;
-    if (!isSaved) this.sayForLonger(this.translate.instant('ERROR_ADDING_OFFER'));
-  }
-
-  private async addOffer(): Promise<boolean> {
-    const request = this.hostMenus.addDish(newDish(this.offerData, this.context));
-    const reply = await firstValueFrom(request).catch(() => undefined);
-    const menu = reply?.status === 'ok' && reply.data.item?.offer;
-    if (!menu) return false;
-    this.dishPhotos.publish(menu);
-    const created: ICreatedMenu = { status: 'OK', data: reply, photos: this.dishPhotos.photos };
-    void this.close(created);
-    this.srvShared.$PageActions.next({ action: 'NEW_MENU_ADDED', data: created });
-    return true;
-  }
-
-  private async updateOffer(stored: IHostOffer): Promise<boolean> {
-    // Without the stored photos, new ones would take their place.
-    const hasPhotos = await this.dishPhotos.load(stored.id);
-    const { photos } = this.dishPhotos;
-    if (!hasPhotos && photos.length) return false;
-
-    const changes = changedDish(stored, this.offerData, this.context);
-    if (hasPhotos && !photos.length) changes.imageUrl = null;
-    const reply = await firstValueFrom(this.hostMenus.updateDish(changes)).catch(() => undefined);
-    if (reply?.status !== 'ok' || !reply.data.item) return false;
-    if (hasPhotos) this.dishPhotos.publish(stored);
-    void this.close();
-    this.srvShared.$PageActions.next({ action: 'BUSINESS_OFFERS_LIST_REFRESH' });
-    return true;
   }
 
   private get context() {

@@ -1,6 +1,6 @@
 import type { IBusiness } from '../../consumer/interfaces/business';
 import type { IHostOffer, IMenuUpdate, INewMenu, IRepostSchedule } from '../../consumer/interfaces/offer';
-import { storedMenu } from '../../consumer/services/menus/menu-bodies';
+import { UNTOUCHED, storedMenu, typedFields } from '../../consumer/services/menus/menu-bodies';
 import { slotsToday } from '../../consumer/services/menus/menu-times';
 import type { DishHours } from './dish-hours';
 
@@ -23,18 +23,13 @@ export interface IDishContext {
 
 export function newDish(dish: IDish, context: IDishContext): INewMenu {
   return {
+    ...UNTOUCHED,
     description: '',
     isRemoteLocation: false,
     remoteAddress: '',
-    shippingPrice: 0,
     minSeatsAllowed: 1,
     gender: context.kitchen.gender,
     offerStyle: 'family',
-    deliveryEndTime: '',
-    tags: '',
-    tagsSoundX: '',
-    initDate: '',
-    terminateDate: '',
     ...fieldsOf(dish, context),
     notify: true,
   };
@@ -51,37 +46,21 @@ export function changedDish(stored: IHostOffer, dish: IDish, context: IDishConte
 }
 
 function fieldsOf(dish: IDish, { hours, kitchen, categories, locationId, titleSoundX }: IDishContext) {
-  const { price } = dish;
   const textOf = (list: object | null) => list && JSON.stringify(list);
   return {
-    title: dish.title.trim(),
-    titleSoundX,
-    price,
-    discountedPrice: price,
-    discountValue: price,
-    isRepeatable: dish.isRepeatable,
-    repeatSchedule: dish.repeatSchedule,
-    cancelRepeatAfterDays: 30,
+    ...typedFields({ ...dish, titleSoundX }, locationId),
     ...hours.servingToday(),
     offerSlots: slotsToday(hours.offerSlots),
     deliveryHours: textOf(hours.deliveryHours),
     availabilityHours: textOf(hours.availabilityHours),
     isShipable: hours.pickupSegment === 'YES',
-    isHostable: true,
-    isActive: true,
-    offerType: 'instant',
     orderBeforeTime: '11',
     deliveryStartsAfter: '12',
-    cookingTime: 0,
-    shippingDuration: 30,
-    servingCapacity: 1,
     metaData: JSON.stringify({ variations: [] }),
-    media: [],
     categoryId: '' as const,
     categories,
     latitude: kitchen.latitude,
     longitude: kitchen.longitude,
     businessId: kitchen.id,
-    locations: locationId === null ? [] : [locationId],
   };
 }

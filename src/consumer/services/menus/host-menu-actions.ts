@@ -65,7 +65,7 @@ export class HostMenuActions {
   /** Serves the menu today at its usual hours. */
   async repostMenu(menu: IHostOffer): Promise<boolean> {
     const body = repostBody(menu, this.srvBusiness.getManager().locationId!);
-    return this.isTaken(this.hostMenus.updateMenu(body));
+    return this.isTaken(this.hostMenus.repostMenu(body));
   }
 
   async removeFromTodaysMenu({ id, orderBeforeTime: time, deliveryStartsAfter }: IHostOffer): Promise<boolean> {

@@ -23,7 +23,7 @@ export interface ITodaysMenu {
   deliveryStartsAfter: string;
 }
 
-type Saved = Reply<{ item?: { offer: IHostOffer } }>;
+export type SavedMenu = Reply<{ item?: { offer: IHostOffer } }>;
 
 /** The menus of the host's active kitchen. Nothing is sent until a caller subscribes. */
 @Injectable({ providedIn: 'root' })
@@ -49,22 +49,27 @@ export class HostMenus {
   }
 
   /** For the dish wizard. Puts the menu on today's list. */
-  addDish(menu: INewMenu): Saved {
+  addDish(menu: INewMenu): SavedMenu {
     return this.srvBizApi.post('business/offers/v2', newMenuBody(menu));
   }
 
   /** For the dish wizard. */
-  updateDish(menu: IMenuUpdate): Saved {
+  updateDish(menu: IMenuUpdate): SavedMenu {
     return this.srvBizApi.put(path`business/offers/v2/${menu.id}`, changedMenuBody(menu));
   }
 
   /** For the full editor. */
-  addMenu(menu: INewMenu): Saved {
+  addMenu(menu: INewMenu): SavedMenu {
     return this.srvBizApi.post('business/offers', newMenuBody(menu));
   }
 
-  /** For the full editor, and to serve a menu again today. */
-  updateMenu(menu: IMenuUpdate): Saved {
+  /** For the full editor. */
+  updateMenu(menu: IMenuUpdate): SavedMenu {
+    return this.srvBizApi.put(path`business/offers/${menu.id}`, changedMenuBody(menu));
+  }
+
+  /** Serves a menu again today. */
+  repostMenu(menu: IMenuUpdate): SavedMenu {
     return this.srvBizApi.put(path`business/offers/${menu.id}`, menu);
   }
 

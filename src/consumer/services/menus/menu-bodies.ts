@@ -1,6 +1,8 @@
 import { HostConstants } from '../../../biz/providers/host-constants';
 import type { ICustomOrder, IHostOffer, IMenuUpdate, INewMenu } from '../../interfaces/offer';
 
+type Typed = Pick<IHostOffer, 'title' | 'titleSoundX' | 'price' | 'isRepeatable' | 'repeatSchedule'>;
+
 /** Settings that every save writes anew: no control changes them, and no screen shows them. */
 const ALWAYS = {
   qty: 500,
@@ -31,6 +33,39 @@ const CARRIED = {
   shippingHandler: 'self',
   cookedBy: 'Self',
 };
+
+/** What no host has changed yet. */
+export const UNTOUCHED = {
+  shippingPrice: 0,
+  deliveryEndTime: '',
+  tags: '',
+  tagsSoundX: '',
+  initDate: '',
+  terminateDate: '',
+};
+
+/** What both editors make of the same answers. `locationId`: the host's own location. */
+export function typedFields(menu: Typed, locationId: number | null) {
+  const { title, titleSoundX, price, isRepeatable, repeatSchedule } = menu;
+  return {
+    title: title.trim(),
+    titleSoundX,
+    price,
+    discountedPrice: price,
+    discountValue: price,
+    isRepeatable,
+    repeatSchedule,
+    cancelRepeatAfterDays: 30,
+    isHostable: true,
+    isActive: true,
+    offerType: 'instant',
+    cookingTime: 0,
+    shippingDuration: 30,
+    servingCapacity: 1,
+    media: [],
+    locations: locationId === null ? [] : [locationId],
+  };
+}
 
 export function newMenuBody(menu: INewMenu): object {
   return { ...CARRIED, ...menu };

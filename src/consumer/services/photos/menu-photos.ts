@@ -1,52 +1,57 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { newGUID } from '../../base/new-guid';
-import { EPhotoSelecType } from '../../consumer/interfaces/enums';
-import type { IPhotoItem } from '../../consumer/interfaces/offer';
-import { HostMenus } from '../../consumer/services/menus/host-menus';
-import { MediaUploads } from '../../consumer/services/photos/media-uploads';
-import { Photos } from '../../consumer/services/photos/photos';
-import { Profile } from '../../platform/profile';
-import { settings } from '../../settings/settings';
+import { newGUID } from '../../../base/new-guid';
+import { Profile } from '../../../platform/profile';
+import { settings } from '../../../settings/settings';
+import { EPhotoSelecType } from '../../interfaces/enums';
+import type { IPhotoItem, IPickedPhoto } from '../../interfaces/offer';
+import { HostMenus } from '../menus/host-menus';
+import { MediaUploads } from './media-uploads';
+import { Photos } from './photos';
 
 const SAMPLES = ['B8', 'B6', 'B7'].map((name) => `${settings.mediaStoreUrl}/business-media/cover/${name}.jpg`);
 
-/** The photos of the dish in the wizard, in the order in which customers see them. */
+/** The photos of the menu in an editor, which provides this. */
 @Injectable()
-export class DishPhotos {
-  photos: IPhotoItem[] = [];
+export class MenuPhotos {
+  /** In the order in which customers see them. The viewer works on this very list. */
+  readonly photos: IPhotoItem[] = [];
   readonly photosLimit = 6;
   isAdding = false;
 
   /** What the server has, or is about to get from an earlier save. */
   private stored?: IPhotoItem[];
+  private loading?: Promise<boolean>;
   private readonly camera = inject(Photos);
   private readonly hostMenus = inject(HostMenus);
   private readonly uploads = inject(MediaUploads);
   private readonly isMobileWeb = inject(Profile).isMobileWeb;
 
-  /** Whether the photos of a stored dish are here: only then the wizard may replace them. */
+  /** Whether the photos of a stored menu are here: only then the editor may replace them. */
   async load(menuId: number): Promise<boolean> {
-    if (this.stored) return true;
-    const stored = this.uploads.photosUnderWay(menuId)?.slice() ?? (await this.fetch(menuId));
-    if (!stored) return false;
-    this.stored = stored;
-    this.photos = [...stored, ...this.photos];
-    return true;
+    this.loading ??= this.loadStored(menuId);
+    const isLoaded = await this.loading;
+    if (!isLoaded) this.loading = undefined;
+    return isLoaded;
   }
 
-  async addPhotos(source: EPhotoSelecType): Promise<void> {
+  /** Whether any were added. */
+  async addPhotos(source: EPhotoSelecType): Promise<boolean> {
     const free = this.photosLimit - this.photos.length;
-    if (free <= 0 || this.isAdding) return;
+    if (free <= 0 || this.isAdding) return false;
     if (this.isMobileWeb) {
-      this.photos.push(...SAMPLES.slice(0, free).map((mediaUrl) => photoItem(mediaUrl, null)));
-      return;
+      this.photos.push(...SAMPLES.slice(0, free).map((mediaUrl) => photoItem(newGUID(), mediaUrl, null)));
+      return true;
     }
     this.isAdding = true;
     const added = await this.pick(source, free).catch(() => []);
     this.isAdding = false;
-    const addresses = added.map((data) => `data:image/jpeg;base64,${data}`);
-    this.photos.push(...addresses.map((address) => photoItem(address, address)));
+    this.appendPhotos(added.map((data) => ({ id: newGUID(), base64URL: `data:image/jpeg;base64,${data}` })));
+    return added.length > 0;
+  }
+
+  appendPhotos(photos: Pick<IPickedPhoto, 'id' | 'base64URL'>[]): void {
+    this.photos.push(...photos.map(({ id, base64URL }) => photoItem(id, base64URL, base64URL)));
   }
 
   removePhoto({ id }: IPhotoItem): void {
@@ -54,7 +59,7 @@ export class DishPhotos {
     if (index >= 0) this.photos.splice(index, 1);
   }
 
-  /** Goes on after the wizard has closed. */
+  /** Goes on after the editor has closed. */
   publish(menu: { id: number }): void {
     if (!this.stored && !this.photos.length) return;
     const isNothingNew = this.photos.every(({ isUploaded }) => isUploaded);
@@ -62,12 +67,17 @@ export class DishPhotos {
     void this.uploads.uploadPhotosAndUpdateMenu(this.photos, menu, isNothingNew || isOneRemoved);
   }
 
+  private async loadStored(menuId: number): Promise<boolean> {
+    this.stored = this.uploads.photosUnderWay(menuId)?.slice() ?? (await this.fetch(menuId));
+    this.photos.unshift(...(this.stored ?? []));
+    return !!this.stored;
+  }
+
   private async fetch(menuId: number): Promise<IPhotoItem[] | undefined> {
     const reply = await firstValueFrom(this.hostMenus.getPhotos(menuId)).catch(() => undefined);
     if (reply?.status !== 'ok') return undefined;
     return reply.data.map(({ id, mediaType, mediaUrl }) => ({
-      ...photoItem(mediaUrl, null),
-      id: String(id),
+      ...photoItem(String(id), mediaUrl, null),
       mediaType,
     }));
   }
@@ -84,7 +94,6 @@ export class DishPhotos {
 }
 
 /** A photo without data of its own is on the server already. */
-function photoItem(mediaUrl: string, base64URL: string | null): IPhotoItem {
-  const isUploaded = !base64URL;
-  return { id: newGUID(), mediaType: 'image', mediaUrl, base64URL, isUploaded, isSoundXKeysGen: null };
+function photoItem(id: string, mediaUrl: string, base64URL: string | null): IPhotoItem {
+  return { id, mediaType: 'image', mediaUrl, base64URL, isUploaded: !base64URL, isSoundXKeysGen: null };
 }
