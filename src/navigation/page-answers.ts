@@ -6,6 +6,7 @@ import type { ICurrency } from '../consumer/interfaces/currency';
 import type { EViewBy } from '../consumer/interfaces/enums';
 import type { IHourOption } from '../consumer/interfaces/hour-option';
 import type { ICreatedMenu, IMenuSlot, IRepostSchedule } from '../consumer/interfaces/offer';
+import type { ICreatedMenu, IHostOffer, IRepostSchedule } from '../consumer/interfaces/offer';
 import type { IPaymentCard } from '../consumer/interfaces/payment-card';
 import type { ISavedAddress } from '../consumer/interfaces/shipping-address';
 import type { IGeocodedAddress } from '../consumer/services/device/google.service';
@@ -25,6 +26,7 @@ export interface PageAnswers {
   CountrySelectionPage: { status: 'OK' | 'CANCELLED'; country?: ICountry & { isSelected: true } };
   CreateDishPage: ICreatedMenu;
   CreditCardsPage: IPaymentCard | 'cash';
+  CustomMenuPage: { status: 'OK'; data: IHostOffer };
   DeliveryTimeSelectorPage: DeliveryHours | MenuTimings;
   ForgotPasswordPage: { status: 'CANCELLED' } | { status: 'OK'; email: string };
   KitchenCustomNamePage: string;
@@ -33,6 +35,7 @@ export interface PageAnswers {
   MenuSlotsPage: IMenuSlot[] | null;
   ModifyKitchenProfilePage: { status: 'OK'; business: IBusiness } | { status: 'CANCELLED' };
   OffersFilterPage: { orderby: string; viewType: EViewBy | null };
+  PayoutRequestPage: boolean;
   PhoneAuthenticationPage: 'OK' | 'CANCEL';
   PlacesFilterPage: { orderby: string };
   PopoverPage: number;

@@ -20,14 +20,15 @@ const PAGES = {
   AccountBlockedPage: () => import('../pages/account-blocked/account-blocked.page').then((m) => m.AccountBlockedPage),
   AddCardPage: () => import('../consumer/modals/add-card/add-card.page').then((m) => m.AddCardPage),
   AddOffer: notBuilt,
-  AddPayoutEmailPage: notBuilt,
+  AddPayoutEmailPage: () =>
+    import('../biz/pages/payout-emails/add-payout-email.page').then((m) => m.AddPayoutEmailPage),
   AddressesListPage: () => import('../pages/addresses-list/addresses-list.page').then((m) => m.AddressesListPage),
   AddressPopoverPage: () =>
     import('../consumer/pages/address-popover/address-popover.page').then((m) => m.AddressPopoverPage),
   AddShippingAddressPage: () =>
     import('../consumer/modals/add-shipping-address/add-shipping-address.page').then((m) => m.AddShippingAddressPage),
-  AlertDetailPage: notBuilt,
-  AlertsPage: notBuilt,
+  AlertDetailPage: () => import('../pages/alerts/alert-detail.page').then((m) => m.AlertDetailPage),
+  AlertsPage: () => import('../pages/alerts/alerts.page').then((m) => m.AlertsPage),
   AskLocationPermissionPage: () =>
     import('../pages/ask-permission/ask-location-permission.page').then((m) => m.AskLocationPermissionPage),
   AskNotificationPermissionPage: () =>
@@ -56,7 +57,7 @@ const PAGES = {
   CreditCardsPage: () => import('../consumer/pages/credit-cards/credit-cards.page').then((m) => m.CreditCardsPage),
   CropImagesPage: () => import('../biz/modals/crop-images/crop-images.page').then((m) => m.CropImagesPage),
   CustomerOrderHistoryPage: notBuilt,
-  CustomMenuPage: notBuilt,
+  CustomMenuPage: () => import('../pages/custom-menu/custom-menu.page').then((m) => m.CustomMenuPage),
   DeliverableOrderDetailPage: notBuilt,
   DeliverableOrdersPage: notBuilt,
   DeliveryTimeSelectorPage: () =>
@@ -75,7 +76,8 @@ const PAGES = {
   HowItWorksPage: () => import('../pages/how-it-works/how-it-works.page').then((m) => m.HowItWorksPage),
   KitchenAboutReviewPage: () =>
     import('../pages/kitchen-rules-review/kitchen-about-review.page').then((m) => m.KitchenAboutReviewPage),
-  KitchenBillingPage: notBuilt,
+  KitchenBillingPage: () =>
+    import('../biz/pages/kitchen-billing/kitchen-billing.page').then((m) => m.KitchenBillingPage),
   KitchenCustomNamePage: () =>
     import('../biz/pages/kitchen-custom-name/kitchen-custom-name.page').then((m) => m.KitchenCustomNamePage),
   KitchenHoursPage: () => import('../biz/pages/kitchen-hours/kitchen-hours.page').then((m) => m.KitchenHoursPage),
@@ -109,8 +111,9 @@ const PAGES = {
   OrderStatusPage: () => import('../consumer/pages/order-status/order-status.page').then((m) => m.OrderStatusPage),
   PagesIdVerficationPage: () =>
     import('../pages/pages-id-verfication/pages-id-verfication.page').then((m) => m.PagesIdVerficationPage),
-  PayoutEmailsLsPage: notBuilt,
-  PayoutRequestPage: notBuilt,
+  PayoutEmailsLsPage: () =>
+    import('../biz/pages/payout-emails/payout-emails-ls.page').then((m) => m.PayoutEmailsLsPage),
+  PayoutRequestPage: () => import('../biz/pages/payout-request/payout-request.page').then((m) => m.PayoutRequestPage),
   PhoneAuthenticationPage: () =>
     import('../pages/phone-authentication/phone-authentication.page').then((m) => m.PhoneAuthenticationPage),
   PlaceDetailsPage: () => import('../consumer/pages/place-details/place-details.page').then((m) => m.PlaceDetailsPage),
@@ -146,7 +149,7 @@ const PAGES = {
   SubscribedPlacesPage: () =>
     import('../consumer/pages/subscribed-places/subscribed-places.page').then((m) => m.SubscribedPlacesPage),
   SubsKitchensPage: () => import('../consumer/pages/subs-kitchens/subs-kitchens.page').then((m) => m.SubsKitchensPage),
-  SurveyModalPage: notBuilt,
+  SurveyModalPage: () => import('../pages/survey-modal/survey-modal.page').then((m) => m.SurveyModalPage),
   TabsPage: () => import('../consumer/pages/tabs/tabs.page').then((m) => m.TabsPage),
   TakeSelfiePage: () => import('../pages/take-selfie/take-selfie.page').then((m) => m.TakeSelfiePage),
   TutorialPage: () => import('../pages/tutorial/tutorial.page').then((m) => m.TutorialPage),

@@ -24,6 +24,7 @@ export class PagedList<Row extends object> {
   hasFailed = false;
 
   private next = { feedIndex: 0, pageNumber: 1 };
+  private last = this.next;
   private request = Subscription.EMPTY;
 
   constructor(
@@ -58,7 +59,13 @@ export class PagedList<Row extends object> {
     this.rows = [];
     this.hasNext = true;
     this.hasFailed = false;
-    this.next = { feedIndex: 0, pageNumber: 1 };
+    this.next = this.last = { feedIndex: 0, pageNumber: 1 };
+  }
+
+  /** Takes out a row that is deleted on the server, too: what follows moves up to the last page, which is loaded again. */
+  remove(row: Row): void {
+    this.rows = this.rows.filter((other) => other !== row);
+    if (this.hasNext) this.next = this.last;
   }
 
   cancel(): void {
@@ -87,6 +94,7 @@ export class PagedList<Row extends object> {
         const isReplaced = !isAnew || rows.length > 0 || isOver;
         if (isReplaced) {
           this.rows = this.merge(isAnew ? [] : this.rows, rows);
+          this.last = { feedIndex, pageNumber };
           this.next = next;
           this.hasNext = next.feedIndex < this.feeds.length;
         }

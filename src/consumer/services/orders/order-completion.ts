@@ -21,6 +21,10 @@ interface Answer {
   reply: boolean;
 }
 
+type Status = IApiResponse['status'];
+
+const MESSAGES: Record<Status, string> = { ok: 'THANKYOU_FOR_YOUR_REVIEW', error: 'order_already_disputed' };
+
 /** Asks one side of an order that still stands at "confirmed" whether it was completed. */
 @Injectable({ providedIn: 'root' })
 export class OrderCompletion {
@@ -30,20 +34,19 @@ export class OrderCompletion {
   private readonly srvUser = inject(UserService);
   private readonly openers = inject(Openers);
 
+  /** A customer who got the food is asked to rate it. */
   async orderCustCompletePopup(question: ICompletionQuestion): Promise<void> {
     const answer = await this.ask(question);
     if (!answer) return;
-    const isAccepted = await isOk(this.srvGW.customerReviewed(answer));
-    if (isAccepted === undefined) return;
-    if (answer.reply) void this.openers.openRateAKitchen(Number(answer.orderId));
-    if (!answer.reply || !isAccepted) this.thank(isAccepted);
+    const status = await statusOf(this.srvGW.customerReviewed(answer));
+    if (answer.reply && status) void this.openers.openRateAKitchen(Number(answer.orderId));
+    if (!answer.reply || status !== 'ok') this.tell(status);
   }
 
   async orderCompletePopup(question: ICompletionQuestion): Promise<void> {
     const answer = await this.ask(question);
     if (!answer) return;
-    const isAccepted = await isOk(this.hostOrders.postisReviewed({ ...answer, customerId: this.srvUser.get().id! }));
-    if (isAccepted !== undefined && answer.reply) this.thank(isAccepted);
+    this.tell(await statusOf(this.hostOrders.postisReviewed({ ...answer, customerId: this.srvUser.get().id! })));
   }
 
   /** Nothing if the question, or the survey about the reason, was closed without an answer. */
@@ -54,13 +57,13 @@ export class OrderCompletion {
     return comments ? { orderId, comments, reply: false } : undefined;
   }
 
-  private thank(isAccepted: boolean): void {
-    this.srvAlert.show(isAccepted ? 'THANKYOU_FOR_YOUR_REVIEW' : 'order_already_disputed').catch(() => undefined);
+  private tell(status: Status | undefined): void {
+    const message = status ? MESSAGES[status] : 'GENERAL_ERROR';
+    this.srvAlert.show(message).catch(() => undefined);
   }
 }
 
 /** Undefined if no answer came. */
-async function isOk(request: Observable<IApiResponse<unknown>>): Promise<boolean | undefined> {
-  const reply = await firstValueFrom(request).catch(() => undefined);
-  return reply && reply.status === 'ok';
+async function statusOf(request: Observable<IApiResponse<unknown>>): Promise<Status | undefined> {
+  return (await firstValueFrom(request).catch(() => undefined))?.status;
 }

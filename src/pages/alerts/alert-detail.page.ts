@@ -1,0 +1,38 @@
+import { Component } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { IAlert } from '../../consumer/interfaces/alert';
+import { SanitizerPipe } from '../../consumer/pipes/sanitizer.pipe';
+import { closePage } from '../../navigation/close-page';
+
+/** The whole text of an alert that leads nowhere else. */
+@Component({
+  selector: 'page-alert-detail',
+  imports: [IonContent, IonIcon, SanitizerPipe, TranslatePipe],
+  template: `
+    <header class="page-head three">
+      <button type="button" class="icon-button" [attr.aria-label]="'BACK' | translate" (click)="close()">
+        <ion-icon name="gw-back" flipRtl aria-hidden="true" />
+      </button>
+      <h1 class="strong one-line">{{ 'DETAILS' | translate }}</h1>
+      <span></span>
+    </header>
+    <ion-content>
+      <div class="inset prose" dir="auto" [innerHTML]="alert.message | sanitizer"></div>
+    </ion-content>
+  `,
+  host: { '(click)': 'tapped($event)' },
+})
+export class AlertDetailPage {
+  /** Or the push that came with it. */
+  alert: Partial<Pick<IAlert, 'message'>> = {};
+
+  protected readonly close = closePage();
+
+  /** Links in the text must not open in the place of the app. */
+  protected tapped({ target }: Event): void {
+    const link = (target as Element).closest('a');
+    if (link) link.target = '_blank';
+  }
+}

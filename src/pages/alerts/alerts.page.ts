@@ -1,0 +1,121 @@
+import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, map } from 'rxjs';
+import { SkeletonAlertsItemComponent } from '../../consumer/components/skeleton-alerts-item/skeleton-alerts-item.component';
+import type { IAlert } from '../../consumer/interfaces/alert';
+import { EPages } from '../../consumer/interfaces/enums';
+import { FromNowPipe } from '../../consumer/pipes/from-now.pipe';
+import { SubStringPipe } from '../../consumer/pipes/sub-string.pipe';
+import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
+import { type LoadResult, PagedList, pageOf } from '../../consumer/services/backend/paged-list';
+import { HostAlerts } from '../../consumer/services/chat/host-alerts';
+import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
+import { AlertService, isYes } from '../../consumer/services/dialogs/alert.service';
+import { ToastService } from '../../consumer/services/dialogs/toast.service';
+import { UserService } from '../../consumer/services/state/user.service';
+import { closePage } from '../../navigation/close-page';
+import { AlertRoads } from './alert-roads';
+import { PlainTextPipe } from './plain-text.pipe';
+
+const PAGE_SIZE = 40;
+const ICONS: Partial<Record<string, string>> = {
+  offer: 'restaurant-outline',
+  order: 'receipt-outline',
+  review: 'star-outline',
+  redeemed: 'qr-code-outline',
+  order_still_at_confirmed_state: 'bag-check-outline',
+};
+
+/** What happened lately, for the customer or, in host mode, for the host. */
+@Component({
+  selector: 'page-alerts',
+  imports: [
+    FromNowPipe,
+    IonContent,
+    IonIcon,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonRefresher,
+    IonRefresherContent,
+    PlainTextPipe,
+    SkeletonAlertsItemComponent,
+    SubStringPipe,
+    TranslatePipe,
+  ],
+  providers: [AlertRoads],
+  templateUrl: './alerts.page.html',
+})
+export class AlertsPage implements OnInit {
+  protected readonly list = new PagedList<IAlert>([(pageNumber) => this.getAlerts(pageNumber)]);
+  protected readonly roads = inject(AlertRoads);
+  protected readonly icons = ICONS;
+  protected readonly close = closePage();
+
+  private readonly isForHost = inject(UserService).get().isHostModeOn;
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly hostAlerts = inject(HostAlerts);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvToast = inject(ToastService);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.list.cancel());
+  }
+
+  ngOnInit() {
+    void this.list.restart();
+  }
+
+  ionViewWillEnter() {
+    const { rows, hasNext, isLoading } = this.list;
+    // Another page came over this one before the first alerts were there.
+    if (!rows.length && hasNext && !isLoading) void this.list.restart();
+  }
+
+  ionViewDidEnter() {
+    this.ga.trackView(EPages.ALERTS);
+  }
+
+  ionViewWillLeave() {
+    this.list.cancel();
+  }
+
+  protected async refresh(refresher: IonRefresher): Promise<void> {
+    this.tell(await this.list.refresh());
+    await refresher.complete();
+  }
+
+  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
+    this.tell(await this.list.loadMore());
+    await scroller.complete();
+  }
+
+  /** A row that could not be deleted is back with the next load. */
+  protected async deleteAlert(alert: IAlert): Promise<void> {
+    this.list.remove(alert);
+    await firstValueFrom(this.srvGW.deleteSingleAlert(alert.id)).catch(() => undefined);
+    // A list that doesn't fill the screen can't be scrolled to the next alerts.
+    if (this.list.rows.length < PAGE_SIZE / 2) void this.list.loadMore();
+  }
+
+  protected async deleteAll(): Promise<void> {
+    if (!(await isYes(this.srvAlert.confirmAlert('CONFIRM_WANT_TO_DELETE_ALL_ALERTS')))) return;
+    this.list.clear();
+    this.srvGW.deleteAllAlert().subscribe({ error: () => undefined });
+  }
+
+  private getAlerts(pageNumber: number) {
+    const source = this.isForHost ? this.hostAlerts : this.srvGW;
+    return source.loadAlerts(PAGE_SIZE, pageNumber).pipe(map(pageOf));
+  }
+
+  private tell(result: LoadResult): void {
+    if (result === 'failed' && this.list.rows.length) this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
+  }
+}
