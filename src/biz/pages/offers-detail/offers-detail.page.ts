@@ -4,6 +4,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { parseJson } from '../../../base/texts';
+import { MenuSlotsComponent } from '../../../consumer/components/menu-slots/menu-slots.component';
 import { PhotoSlider } from '../../../consumer/components/photo-slider/photo-slider.component';
 import type { IHostOffer, IMenuSlot, IOfferMedia } from '../../../consumer/interfaces/offer';
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
@@ -11,7 +13,6 @@ import { TimePipe } from '../../../consumer/pipes/time.pipe';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { HostMenuActions } from '../../../consumer/services/menus/host-menu-actions';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
-import { slotsOf } from '../../../consumer/services/menus/menu-times';
 import { closePage } from '../../../navigation/close-page';
 import { CountToText } from '../../pipes/count-to-text.pipe';
 import { BusinessService } from '../../providers/business.service';
@@ -19,7 +20,17 @@ import { BusinessService } from '../../providers/business.service';
 /** A menu as its host sees it: what customers read, and how it sells. */
 @Component({
   selector: 'page-offers-detail',
-  imports: [CountToText, CurrencyMakerPipe, IonContent, IonIcon, PhotoSlider, TimePipe, TitleCasePipe, TranslatePipe],
+  imports: [
+    CountToText,
+    CurrencyMakerPipe,
+    IonContent,
+    IonIcon,
+    MenuSlotsComponent,
+    PhotoSlider,
+    TimePipe,
+    TitleCasePipe,
+    TranslatePipe,
+  ],
   templateUrl: './offers-detail.page.html',
   styleUrl: './offers-detail.page.scss',
   host: { class: 'picture-top' },
@@ -28,6 +39,7 @@ export class OffersDetail implements OnInit {
   /** The list's own record. */
   offerData!: IHostOffer;
 
+  /** Removed ones too: the list of slots leaves them out. */
   protected slots: IMenuSlot[] = [];
   protected lstImages: IOfferMedia[] = [];
   protected orderAndSales = { totalSales: 0, totalOrders: 0 };
@@ -44,7 +56,8 @@ export class OffersDetail implements OnInit {
     this.ga.trackView('OffersDetail');
     this.offerDetailData = this.offerData;
     this.orderAndSales.totalOrders = this.offerData.totalOrders;
-    this.slots = slotsOf(this.offerData).sort((one, other) => one.dineInStart.localeCompare(other.dineInStart));
+    const slots = parseJson<IMenuSlot[]>(this.offerData.slots) ?? [];
+    this.slots = slots.sort((one, other) => one.dineInStart.localeCompare(other.dineInStart));
     void this.getOfferDetail();
     void this.getPhotos();
   }

@@ -1,7 +1,7 @@
-import { fromServer } from '../../../base/dates';
+import { type Dayjs, fromServer } from '../../../base/dates';
 import { parseJson } from '../../../base/texts';
 import type { IHourOption } from '../../interfaces/hour-option';
-import type { IMenuSlot } from '../../interfaces/offer';
+import type { IMenuSlot, ITimeLimit } from '../../interfaces/offer';
 
 /** Today at this hour of the device's clock; 24 is midnight at the end of the day. */
 export function todayAt(hour: number, minute = 0): Date {
@@ -32,6 +32,17 @@ export function slotsToday(slots: IMenuSlot[]): IMenuSlot[] {
     dineInStart: movedToToday(slot.dineInStart).toISOString(),
     dineInEnd: endMovedToToday(slot.dineInEnd).toISOString(),
   }));
+}
+
+/** The hours that a slot begins with and ends at. Its end is stored a minute before the full hour. */
+export function timeLimitOf({ dineInStart, dineInEnd }: IMenuSlot): ITimeLimit {
+  const label = (time: Dayjs) => time.format('hh A');
+  const start = fromServer(dineInStart);
+  return {
+    startLimit: label(start),
+    middleLimit: label(start.add(1, 'hour')),
+    endLimit: label(fromServer(dineInEnd).add(1, 'minute')),
+  };
 }
 
 /** Hours as a menu holds them: none, a text, or parsed by a page before. */
