@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { closePage } from '../../../navigation/close-page';
 import type { PageAnswer } from '../../../navigation/pages';
@@ -6,11 +7,15 @@ import type { PageAnswer } from '../../../navigation/pages';
 /** What can be done with a time slot. */
 @Component({
   selector: 'page-menuslot-popover',
-  imports: [TranslatePipe],
+  imports: [IonIcon, TranslatePipe],
   template: `
-    <div class="rows">
-      <button type="button" class="row" (click)="close('EDIT')">{{ 'EDIT' | translate }}</button>
-      <button type="button" class="row" (click)="close('REMOVE')">{{ 'DELETE' | translate }}</button>
+    <div class="inset rows with-icons">
+      <button type="button" class="row" (click)="close('EDIT')">
+        <ion-icon name="create-outline" aria-hidden="true" />{{ 'EDIT' | translate }}
+      </button>
+      <button type="button" class="row" (click)="close('REMOVE')">
+        <ion-icon name="trash-outline" aria-hidden="true" />{{ 'DELETE' | translate }}
+      </button>
     </div>
   `,
   styles: `
