@@ -45,7 +45,7 @@ const PAGES = {
   ChangeCustomerPasswordPage: () =>
     import('../pages/change-customer-password/change-customer-password.page').then((m) => m.ChangeCustomerPasswordPage),
   ChangeShippingStatusPage: notBuilt,
-  ChatlistPage: notBuilt,
+  ChatlistPage: () => import('../pages/chatlist/chatlist.page').then((m) => m.ChatlistPage),
   ContactSupportPage: () =>
     import('../consumer/pages/contact-support/contact-support.page').then((m) => m.ContactSupportPage),
   CountryCodesModal: () => import('../pages/country-codes/country-codes.modal').then((m) => m.CountryCodesModal),
@@ -106,7 +106,7 @@ const PAGES = {
   OffersFilterPage: () => import('../pages/offers-filter/offers-filter.page').then((m) => m.OffersFilterPage),
   OffersList: () => import('../biz/pages/offers-list/offers-list.page').then((m) => m.OffersList),
   OffersPage: () => import('../consumer/pages/offers/offers.page').then((m) => m.OffersPage),
-  OpenChatPage: notBuilt,
+  OpenChatPage: () => import('../pages/open-chat/open-chat.page').then((m) => m.OpenChatPage),
   OrderDetailPage: () => import('../consumer/pages/order-detail/order-detail.page').then((m) => m.OrderDetailPage),
   OrderStatusPage: () => import('../consumer/pages/order-status/order-status.page').then((m) => m.OrderStatusPage),
   PagesIdVerficationPage: () =>

@@ -2,7 +2,7 @@
 export const CONVERSATION_PREFIX = 'parlavo_';
 
 /** Written by the document store's own clock; absent until it has confirmed the write. */
-export type ServerTime = { seconds: number } | null;
+export type ServerTime = { seconds: number; nanoseconds: number } | null;
 
 export interface IConversation {
   id: string;

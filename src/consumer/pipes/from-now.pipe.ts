@@ -1,8 +1,8 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { formatDate, fromServer } from '../../base/dates';
 
-/** Says in English how far a time of the server lies from now: "5 minutes ago". */
-@Pipe({ name: 'fromNow' })
+/** Says in English how far a time of the server lies from now: "5 minutes ago". Not pure: it changes by itself. */
+@Pipe({ name: 'fromNow', pure: false })
 export class FromNowPipe implements PipeTransform {
   transform<T extends string | number | Date | null | undefined>(value: T, options: string[] = []): string | T {
     if (value == null) return value;

@@ -80,7 +80,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   protected user = this.srvUser.get();
   private $session = new Subscription();
   private $changeView = Subscription.EMPTY;
-  private readonly stopMarks = inject(DeliveredMarks).markReceivedAsDelivered();
+  private readonly $marks = inject(DeliveredMarks).markReceivedAsDelivered();
 
   ngOnInit(): void {
     this.ga.trackView('KitchenTabsPage');
@@ -97,7 +97,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.unsubEvents();
     this.$changeView.unsubscribe();
-    this.stopMarks();
+    this.$marks.unsubscribe();
   }
 
   protected get hasKitchen(): boolean {

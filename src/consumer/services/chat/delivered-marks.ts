@@ -1,8 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import { type Observable, type Subscription, filter, startWith, switchMap, tap } from 'rxjs';
+import type { DocumentChange } from '../../../platform/document-store/document-store';
 import type { IConversation } from '../../interfaces/conversation';
 import { Badges } from '../state/badges';
 import { SharedService } from '../state/shared.service';
 import { MessagesService } from './messages.service';
+
+type Conversations = Map<string, IConversation>;
 
 /** While a tab frame stands: messages that reach this device count as delivered, and the unread ones are counted. */
 @Injectable({ providedIn: 'root' })
@@ -11,55 +15,44 @@ export class DeliveredMarks {
   private readonly badges = inject(Badges);
   private readonly srvShared = inject(SharedService);
 
-  /** Returns what ends it. */
-  markReceivedAsDelivered(): () => void {
-    let stop = this.followConversations();
-    const signIns = this.srvShared.$PageActions.subscribe(({ action }) => {
-      if (action !== 'CUSTOMER_LOGGED_IN') return;
-      stop(); // the conversations of the guest
-      stop = this.followConversations();
-    });
-    return () => {
-      signIns.unsubscribe();
-      stop();
-    };
+  /** Until the subscription ends. */
+  markReceivedAsDelivered(): Subscription {
+    const signIns = this.srvShared.$PageActions.pipe(filter(({ action }) => action === 'CUSTOMER_LOGGED_IN'));
+    // After a sign-in the conversations are no longer the guest's.
+    return signIns
+      .pipe(
+        startWith(undefined),
+        switchMap(() => this.followConversations()),
+      )
+      .subscribe();
   }
 
-  /** Returns what ends it, also when the sign-in to the chat has not answered yet. */
-  private followConversations(): () => void {
-    let stopListening: (() => void) | undefined;
-    let isOver = false;
-    let count: Promise<void> | undefined;
-
-    const report = (conversation: IConversation) => {
-      void this.mark(conversation);
-      // Conversations that change together are reported one by one; one count does for them all.
-      count ??= Promise.resolve().then(() => {
-        count = undefined;
-        return this.countUnread(() => isOver);
-      });
-    };
-    this.srvMessages.authenticate().then(
-      () => {
-        if (!isOver) stopListening = this.srvMessages.getConversationsAndListen(report);
-      },
-      () => undefined,
+  private followConversations(): Observable<unknown> {
+    const known: Conversations = new Map();
+    return this.srvMessages.getConversationsAndListen().pipe(
+      tap((changes) => {
+        for (const change of changes) this.take(change, known);
+        this.countUnread(known);
+      }),
     );
-    return () => {
-      isOver = true;
-      stopListening?.();
-    };
   }
 
-  private async mark({ id, users }: IConversation): Promise<void> {
-    const other = this.srvMessages.getOtherUser(users);
-    if (other) await this.srvMessages.markAsDelivered(id, other).catch(() => undefined);
+  private take({ type, doc: { id, data } }: DocumentChange<IConversation>, known: Conversations): void {
+    if (type === 'removed') {
+      known.delete(id);
+      return;
+    }
+    const hasNews = data.lastMessage?.id !== known.get(id)?.lastMessage?.id;
+    known.set(id, data);
+    const sender = this.srvMessages.getOtherUser(data.users);
+    if (hasNews && sender) this.srvMessages.markAsDelivered(id, sender).catch(() => undefined);
   }
 
-  private async countUnread(isOver: () => boolean): Promise<void> {
-    const count = await this.srvMessages.getAllUnreadCount().catch(() => undefined);
-    if (count === undefined || isOver()) return;
-    this.badges.objBadgeCounts.unreadMessages = count;
+  private countUnread(conversations: Conversations): void {
+    const counts = [...conversations.values()].map((one) => this.srvMessages.getMyUser(one)?.unread_count ?? 0);
+    const unreadMessages = counts.reduce((sum, count) => sum + count, 0);
+    if (unreadMessages === this.badges.objBadgeCounts.unreadMessages) return;
+    this.badges.objBadgeCounts.unreadMessages = unreadMessages;
     this.badges.updateBadges();
   }
 }

@@ -1,10 +1,17 @@
 import { Injectable, inject } from '@angular/core';
-import { type DocumentQuery, DocumentStore, STORE_TIME } from '../../../platform/document-store/document-store';
+import { Observable, defer, filter, from, map, mergeMap, retry, switchMap } from 'rxjs';
+import {
+  type DocumentChange,
+  DocumentStore,
+  STORE_TIME,
+  type StoredDocument,
+} from '../../../platform/document-store/document-store';
 import {
   CONVERSATION_PREFIX,
   type IChatMessage,
   type IChatUser,
   type IConversation,
+  type ServerTime,
 } from '../../interfaces/conversation';
 import { UserService } from '../state/user.service';
 
@@ -19,28 +26,15 @@ interface IChatKitchen {
 
 export type RatingMarker = '-RATE-A-KITCHEN' | '-RATE-A-GUEST';
 
+/** Before the sign-in to the store is tried again. */
+const PAUSE = 5000;
+
 /** Conversations between customers and kitchens, and the small documents through which devices signal each other. */
 @Injectable({ providedIn: 'root' })
 export class MessagesService {
   private readonly store = inject(DocumentStore);
   private readonly srvUser = inject(UserService);
   private signingIn?: Promise<void>;
-
-  /** Chats need it; the signal documents do not. */
-  authenticate(): Promise<void> {
-    this.signingIn ??= this.store.signIn().catch((error) => {
-      this.signingIn = undefined;
-      throw error;
-    });
-    return this.signingIn;
-  }
-
-  /** Reports each conversation of the user at first, then each that changes. Returns what ends it. */
-  getConversationsAndListen(report: (conversation: IConversation) => void): () => void {
-    return this.store.listen<IConversation>(this.myConversations(), (changes) =>
-      changes.forEach(({ doc }) => report(doc.data)),
-    );
-  }
 
   /** The same on both sides, so that customer and kitchen meet in one conversation. */
   createConvId(customerId: number, ownerId: number, kitchenId: number): string {
@@ -64,28 +58,180 @@ export class MessagesService {
     return { id: this.createConvId(this.srvUser.get().id!, chatId, businessId), otherUser };
   }
 
+  /** The user as a participant who starts a conversation, and as the sender of a message. */
+  creator(): IChatUser {
+    const { id, firstName, thumbUrl } = this.srvUser.get();
+    return {
+      id: id!,
+      username: firstName ?? '',
+      thumb: thumbUrl || '',
+      isCreator: true,
+      isKitchen: false,
+      isWatchingConv: false,
+      kitchenId: null,
+      unread_count: 0,
+      device_token: '',
+    };
+  }
+
+  isMe({ id }: Partial<IChatUser>): boolean {
+    return String(id) === String(this.srvUser.get().id);
+  }
+
+  getMyUser({ users }: IConversation): IChatUser | undefined {
+    return users.find((user) => this.isMe(user));
+  }
+
   getOtherUser(users: IChatUser[]): IChatUser | undefined {
     return users.find((user) => !this.isMe(user));
   }
 
-  /** All that this participant has sent counts as arrived. */
-  async markAsDelivered(conversationId: string, { id }: IChatUser): Promise<void> {
-    const collection = `conversations/${conversationId}/messages`;
-    const messages = await this.store.query<IChatMessage>({
-      collection,
-      where: [
-        ['delivered', '==', false],
-        ['user.id', '==', id],
-      ],
-    });
-    const mark = { delivered: true, updated: STORE_TIME };
-    await Promise.all(messages.map((message) => this.store.update(`${collection}/${message.id}`, mark)));
+  /** The names of the others. */
+  getTitle({ users }: IConversation): string {
+    return users
+      .filter((user) => !this.isMe(user))
+      .map(({ username }) => username)
+      .join(', ');
   }
 
-  async getAllUnreadCount(): Promise<number> {
-    const conversations = await this.store.query<IConversation>(this.myConversations());
-    const counts = conversations.map(({ data }) => data.users.find((user) => this.isMe(user))?.unread_count ?? 0);
-    return counts.reduce((sum, count) => sum + count, 0);
+  getKitchenName({ users }: IConversation): string {
+    return users.find(({ isKitchen }) => isKitchen)?.username ?? '';
+  }
+
+  /** Who did not is the kitchen's side. */
+  isCreatedByMe({ creator }: IConversation): boolean {
+    return this.isMe(creator);
+  }
+
+  /** The user's conversations: first all of them, also if there are none, then those that change. */
+  getConversationsAndListen(): Observable<DocumentChange<IConversation>[]> {
+    return this.live((report) => {
+      const mine = ['chatContainIDs', 'array-contains', String(this.srvUser.get().id)] as const;
+      return this.store.listen<IConversation>({ collection: 'conversations', where: [[...mine]] }, report);
+    });
+  }
+
+  /** A conversation as it is stored, at first and whenever it changes; undefined while there is none. */
+  getConvById(id: string): Observable<IConversation | undefined> {
+    const follow = (report: (doc?: StoredDocument<IConversation>) => void) => this.store.follow(pathOf(id), report);
+    return this.live(follow).pipe(
+      filter((doc) => !doc?.isPending),
+      map((doc) => doc?.data),
+    );
+  }
+
+  newConversation(id: string, otherUser: IChatUser): IConversation {
+    const creator = this.creator();
+    return {
+      chatContainIDs: [String(creator.id), String(otherUser.id)],
+      created: null,
+      creator,
+      has_unread_messages: false,
+      id,
+      isGroupConversation: false,
+      lastMessage: null,
+      lastMessageShown: true,
+      thumb: '',
+      title: '',
+      typing: { status: false, user: null },
+      unread_count: 0,
+      updated: null,
+      users: [creator, otherUser],
+    };
+  }
+
+  /** Nobody has read or missed anything in it yet. */
+  createConversation(conversation: IConversation): Promise<void> {
+    const users = conversation.users.map((user) => ({ ...user, isWatchingConv: false, unread_count: 0 }));
+    return this.store.set(pathOf(conversation.id), {
+      ...conversation,
+      created: STORE_TIME,
+      updated: STORE_TIME,
+      users,
+    });
+  }
+
+  /** For both participants, with all messages. */
+  async deleteCollection(id: string): Promise<void> {
+    const collection = messagesOf(id);
+    const messages = await this.store.query({ collection });
+    await this.store.delete(...messages.map((message) => `${collection}/${message.id}`), pathOf(id));
+  }
+
+  /** The newest ones, oldest first. */
+  async getConversationMessages(id: string, limit: number): Promise<IChatMessage[]> {
+    const newestFirst = { field: 'created', direction: 'desc' } as const;
+    const found = await this.store.query<IChatMessage>({ collection: messagesOf(id), orderBy: newestFirst, limit });
+    return found.map(({ data }) => data).reverse();
+  }
+
+  /**
+   * Each message that is stored or marked from this time of the store on, oldest first. Without a time, all of them.
+   */
+  listen(id: string, since: ServerTime): Observable<IChatMessage> {
+    const query = {
+      collection: messagesOf(id),
+      where: since ? [['created', '>=', since] as ['created', '>=', ServerTime]] : [],
+      orderBy: { field: 'created', direction: 'asc' } as const,
+    };
+    return this.live<DocumentChange<IChatMessage>[]>((report) => this.store.listen(query, report)).pipe(
+      mergeMap((changes) => from(changes)),
+      filter(({ type, doc }) => type !== 'removed' && !doc.isPending),
+      map(({ doc }) => doc.data),
+    );
+  }
+
+  /**
+   * Shows it as the last of its conversation and counts it for whoever is not looking. Resolves when the store has it,
+   * which may take until the network is back.
+   */
+  addMessage(message: IChatMessage, id: string): Promise<void> {
+    const stored = { ...message, created: STORE_TIME, updated: STORE_TIME };
+    const news = {
+      lastMessage: stored,
+      lastMessageShown: false,
+      typing: { status: false, user: {} },
+      has_unread_messages: true,
+      updated: STORE_TIME,
+    };
+    const count = (user: IChatUser) =>
+      this.isMe(user) || user.isWatchingConv ? user : { ...user, unread_count: user.unread_count + 1 };
+    const sent = this.store.set(`${messagesOf(id)}/${message.id}`, stored);
+    this.store.update(pathOf(id), news).catch(() => undefined);
+    this.changeUsers(id, count).catch(() => undefined);
+    return sent;
+  }
+
+  updateMessage(id: string, messageId: string, fields: object): void {
+    this.store.update(`${messagesOf(id)}/${messageId}`, fields).catch(() => undefined);
+  }
+
+  /** The sender's open conversation hears of it because the message gets another time. */
+  messageSeen(id: string, messageId: string): void {
+    this.updateMessage(id, messageId, { seen: true, delivered: true, created: STORE_TIME, updated: STORE_TIME });
+  }
+
+  /** All that this participant has sent counts as arrived. */
+  async markAsDelivered(id: string, sender: IChatUser): Promise<void> {
+    const messages = await this.store.query<IChatMessage>({
+      collection: messagesOf(id),
+      where: [
+        ['delivered', '==', false],
+        ['user.id', '==', sender.id],
+      ],
+    });
+    for (const message of messages) this.updateMessage(id, message.id, { delivered: true, updated: STORE_TIME });
+  }
+
+  typing(conversation: IConversation, status: boolean): void {
+    const typing = { status, user: this.getMyUser(conversation) };
+    this.store.update(pathOf(conversation.id), { typing }).catch(() => undefined);
+  }
+
+  /** Whoever looks at the conversation has read it, and messages are not counted for them meanwhile. */
+  changeUserWatchStatus(id: string, isWatchingConv: boolean): void {
+    const read = (user: IChatUser) => (this.isMe(user) ? { ...user, isWatchingConv, unread_count: 0 } : user);
+    this.changeUsers(id, read).catch(() => undefined);
   }
 
   /** Makes the document that tells this customer of changes of their orders. */
@@ -126,14 +272,27 @@ export class MessagesService {
     return this.store.set(`business-users/${userId}`, { IsCODPopupShow: true });
   }
 
-  private myConversations(): DocumentQuery {
-    return {
-      collection: 'conversations',
-      where: [['chatContainIDs', 'array-contains', String(this.srvUser.get().id)]],
-    };
+  /** Chats need it; the signal documents do not. */
+  private authenticate(): Promise<void> {
+    this.signingIn ??= this.store.signIn().catch((error) => {
+      this.signingIn = undefined;
+      throw error;
+    });
+    return this.signingIn;
   }
 
-  private isMe({ id }: IChatUser): boolean {
-    return String(id) === String(this.srvUser.get().id);
+  private live<Report>(listen: (report: (news: Report) => void) => () => void): Observable<Report> {
+    return defer(() => this.authenticate()).pipe(
+      retry({ delay: PAUSE }),
+      switchMap(() => new Observable<Report>((listener) => listen((news) => listener.next(news)))),
+    );
+  }
+
+  /** Both participants write into the same list. */
+  private changeUsers(id: string, change: (user: IChatUser) => IChatUser): Promise<void> {
+    return this.store.updateWith<IConversation>(pathOf(id), ({ users }) => ({ users: users.map(change) }));
   }
 }
+
+const pathOf = (id: string) => `conversations/${id}`;
+const messagesOf = (id: string) => `${pathOf(id)}/messages`;

@@ -1,0 +1,155 @@
+import { Component, type OnDestroy, type OnInit, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { interval } from 'rxjs';
+import { PortraitComponent } from '../../consumer/components/photo/portrait.component';
+import type { IChatUser, IConversation } from '../../consumer/interfaces/conversation';
+import { FromNowPipe } from '../../consumer/pipes/from-now.pipe';
+import { Constants } from '../../consumer/services/backend/constants';
+import { MessagesService } from '../../consumer/services/chat/messages.service';
+import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
+import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
+import { ToastService } from '../../consumer/services/dialogs/toast.service';
+import { SharedService } from '../../consumer/services/state/shared.service';
+import { closePage } from '../../navigation/close-page';
+import { RootNav } from '../../navigation/root-nav';
+import type { ICustomMenu } from './custom-menu';
+import { KeepsEndDirective } from './keeps-end.directive';
+import { MenuCardComponent } from './menu-card.component';
+import { type IShownMessage, OpenConversation, isWaiting } from './open-conversation';
+
+const MINUTE = 60_000;
+const MOST_HEIGHT = 96;
+
+const TICKS = {
+  waiting: { icon: 'time-outline', label: 'MESSAGE_WAITS' },
+  sent: { icon: 'checkmark-outline', label: 'MESSAGE_SENT' },
+  delivered: { icon: 'checkmark-done-outline', label: 'DELIVERED' },
+  seen: { icon: 'checkmark-done-outline', label: 'MESSAGE_SEEN' },
+};
+
+/** A talk between a customer and a kitchen, from either side. */
+@Component({
+  selector: 'page-open-chat',
+  imports: [
+    FromNowPipe,
+    IonContent,
+    IonIcon,
+    IonRefresher,
+    IonRefresherContent,
+    KeepsEndDirective,
+    MenuCardComponent,
+    PortraitComponent,
+    TranslatePipe,
+  ],
+  providers: [OpenConversation],
+  templateUrl: './open-chat.page.html',
+  styleUrl: './open-chat.page.scss',
+})
+export class OpenChatPage implements OnInit, OnDestroy {
+  id!: string;
+  /** The record, if the opener has it. */
+  conv?: IConversation;
+  /** Who to start a conversation with, if there is none yet. */
+  otherUser?: IChatUser;
+  /** A title other than the participants' names. */
+  custName?: string;
+  openAsModel = false;
+
+  protected text = '';
+  protected readonly chat = inject(OpenConversation);
+
+  private readonly list = viewChild.required(KeepsEndDirective);
+  private readonly dismiss = closePage();
+  private readonly srvMessages = inject(MessagesService);
+  private readonly srvShared = inject(SharedService);
+  private readonly srvToast = inject(ToastService);
+  private readonly keyboard = inject(SoftKeyboard);
+  private readonly rootNav = inject(RootNav);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  constructor() {
+    // "a few seconds ago" is drawn anew before it is wrong.
+    interval(MINUTE).pipe(takeUntilDestroyed()).subscribe();
+  }
+
+  ngOnInit() {
+    this.ga.trackView('OpenChatPage');
+    this.srvShared.showInAppChatNoti = false;
+    this.chat.open(this.id, this.conv, this.otherUser);
+  }
+
+  ionViewWillEnter() {
+    this.keyboard.resizeBody();
+    this.keyboard.hideFormAccessoryBar(true);
+  }
+
+  ngOnDestroy() {
+    this.srvShared.showInAppChatNoti = true;
+    this.keyboard.hideFormAccessoryBar(false);
+    this.keyboard.resizeNone();
+    void this.keyboard.closeKeyboard();
+  }
+
+  protected get title(): string {
+    const { conversation } = this.chat;
+    return this.custName || (conversation ? this.srvMessages.getTitle(conversation) : (this.otherUser?.username ?? ''));
+  }
+
+  /** For whoever speaks for it: the user may have several. */
+  protected get kitchenName(): string {
+    const { conversation } = this.chat;
+    const isHost = conversation && !this.srvMessages.isCreatedByMe(conversation);
+    return isHost ? this.srvMessages.getKitchenName(conversation) : '';
+  }
+
+  protected tickOf(message: IShownMessage) {
+    if (isWaiting(message)) return TICKS.waiting;
+    if (message.seen) return TICKS.seen;
+    return message.delivered ? TICKS.delivered : TICKS.sent;
+  }
+
+  protected async close(): Promise<void> {
+    await this.keyboard.closeKeyboard();
+    await this.dismiss();
+  }
+
+  protected textChanged(input: HTMLTextAreaElement): void {
+    this.text = input.value;
+    this.chat.typing(this.text !== '');
+    fit(input);
+  }
+
+  protected submit(input: HTMLTextAreaElement): void {
+    if (!this.keyboard.isKeyboardOpen) input.blur();
+    if (!this.text.trim()) return;
+    this.chat.send(this.text);
+    this.list().goToEnd();
+    this.text = input.value = '';
+    fit(input);
+  }
+
+  /** Shows older messages. */
+  protected async refresh(gesture: { complete(): void }): Promise<void> {
+    await this.chat.loadOlder().catch(() => this.srvToast.show({ message: 'GENERAL_ERROR' }, true));
+    gesture.complete();
+  }
+
+  /** The cart fetches the menu itself. */
+  protected async addToCart(message: IShownMessage, { offer }: ICustomMenu): Promise<void> {
+    this.chat.grab(message);
+    await this.keyboard.closeKeyboard();
+    Constants.setTabsParams({ for: 'SHOPPINGCARTPAGE', action: 'ADD_CUSTOM_MENU', value: offer });
+    await this.rootNav.open('ShoppingCartPage');
+  }
+}
+
+/** Lets the field grow with its text, up to a few lines. */
+function fit(input: HTMLTextAreaElement): void {
+  input.style.blockSize = '';
+  input.style.blockSize = `${Math.min(input.scrollHeight, MOST_HEIGHT)}px`;
+}

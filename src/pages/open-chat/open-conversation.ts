@@ -1,0 +1,184 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { Subscription, defer, retry, switchMap, tap } from 'rxjs';
+import { dayjs } from '../../base/dates';
+import { newGUID } from '../../base/new-guid';
+import { BusinessService } from '../../biz/providers/business.service';
+import type { IChatMessage, IChatUser, IConversation, ServerTime } from '../../consumer/interfaces/conversation';
+import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
+import { MessagesService } from '../../consumer/services/chat/messages.service';
+import { type ICustomMenu, customMenuOf, grabbed } from './custom-menu';
+
+const PAGE_SIZE = 10;
+/** Before messages that could not be read are asked for again. */
+const PAUSE = 2000;
+
+/** With what only the screen needs. */
+export interface IShownMessage extends IChatMessage {
+  isMine: boolean;
+  menu?: ICustomMenu;
+}
+
+/** What is said in one conversation, while its page is open. */
+@Injectable()
+export class OpenConversation {
+  conversation?: IConversation;
+  /** The oldest first; those that the store doesn't have yet come last. */
+  lstMsgs: IShownMessage[] = [];
+  isLoading = true;
+
+  private readonly srvMessages = inject(MessagesService);
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly srvBusiness = inject(BusinessService);
+  private readonly $news = new Subscription();
+  private isStored = true;
+  private isTyping = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.leave());
+  }
+
+  /** Starts it with the other participant, if one is given and there is none yet. */
+  open(id: string, conversation?: IConversation, otherUser?: IChatUser): void {
+    if (conversation) this.prepare(conversation);
+    this.$news.add(this.srvMessages.getConvById(id).subscribe((stored) => this.follow(id, stored, otherUser)));
+  }
+
+  send(content: string): void {
+    const { conversation } = this;
+    if (!conversation) return;
+    const message = this.compose(content);
+    this.lstMsgs.push(this.shown(message));
+    this.isTyping = false;
+    if (!this.isStored) this.create(conversation); // the other side has deleted it
+    this.srvMessages.addMessage(message, conversation.id).then(
+      () => this.notify(conversation, content),
+      () => undefined,
+    );
+  }
+
+  typing(isTyping: boolean): void {
+    if (!this.conversation || isTyping === this.isTyping) return;
+    this.isTyping = isTyping;
+    this.srvMessages.typing(this.conversation, isTyping);
+  }
+
+  /** Rejects when they can't be read. */
+  async loadOlder(): Promise<void> {
+    if (!this.conversation) return;
+    const limit = this.lstMsgs.length + PAGE_SIZE;
+    this.addOlder(await this.srvMessages.getConversationMessages(this.conversation.id, limit));
+  }
+
+  /** The customer has put the menu into the cart. */
+  grab(message: IShownMessage): void {
+    const params = grabbed(message);
+    this.update(message, { ...message, params });
+    this.srvMessages.updateMessage(this.conversation!.id, message.id, { params });
+  }
+
+  private follow(id: string, stored?: IConversation, otherUser?: IChatUser): void {
+    this.isStored = Boolean(stored);
+    if (this.conversation) return;
+    if (stored) this.prepare(stored);
+    else if (otherUser) this.create(this.srvMessages.newConversation(id, otherUser));
+    else this.isLoading = false;
+  }
+
+  private create(conversation: IConversation): void {
+    this.isStored = true;
+    this.srvMessages.createConversation(conversation).catch(() => undefined);
+  }
+
+  private prepare(conversation: IConversation): void {
+    this.conversation = conversation;
+    const { id, users } = conversation;
+    // Later marks give messages another time, and one that is not shown would look like a new one then.
+    const limit = Math.max(PAGE_SIZE, ...users.map(({ unread_count }) => unread_count));
+    const news = defer(() => this.srvMessages.getConversationMessages(id, limit)).pipe(
+      retry({ delay: PAUSE }),
+      tap((newest) => {
+        this.isLoading = false;
+        this.addOlder(newest);
+      }),
+      switchMap(([oldest]) => this.srvMessages.listen(id, oldest?.created as ServerTime)),
+    );
+    this.$news.add(news.subscribe((message) => this.take(message)));
+    this.srvMessages.changeUserWatchStatus(id, true);
+  }
+
+  /** Puts what comes before the first message that is shown in its place. */
+  private addOlder(messages: IChatMessage[]): void {
+    const known = new Set(this.lstMsgs.map(({ id }) => id));
+    const end = messages.findIndex(({ id }) => known.has(id));
+    const older = messages.slice(0, end < 0 ? undefined : end);
+    this.lstMsgs.unshift(...older.map((message) => this.shown(message)));
+  }
+
+  /** A message that is new, or has new marks. */
+  private take(message: IChatMessage): void {
+    const known = this.lstMsgs.find(({ id }) => id === message.id);
+    const shown = this.shown(message);
+    if (known?.seen) shown.seen = true; // its mark may be on its way
+    if (!shown.isMine && !shown.seen) {
+      shown.seen = true;
+      this.srvMessages.messageSeen(this.conversation!.id, message.id);
+    }
+    if (known) {
+      this.update(known, shown);
+      return;
+    }
+    const waiting = this.lstMsgs.findIndex(isWaiting);
+    this.lstMsgs.splice(waiting < 0 ? this.lstMsgs.length : waiting, 0, shown);
+  }
+
+  private update(before: IShownMessage, message: IChatMessage): void {
+    this.lstMsgs[this.lstMsgs.indexOf(before)] = this.shown(message);
+  }
+
+  private shown(message: IChatMessage): IShownMessage {
+    return { ...message, isMine: this.srvMessages.isMe(message.user), menu: customMenuOf(message) };
+  }
+
+  private compose(content: string): IChatMessage {
+    const sender = this.srvMessages.creator();
+    const isHost = !this.srvMessages.isCreatedByMe(this.conversation!);
+    return {
+      id: newGUID(),
+      type: 'text',
+      content,
+      html_content: content,
+      delivered: false,
+      seen: false,
+      user: isHost ? { ...sender, thumb: this.kitchenPhoto() } : sender,
+      created: new Date().toISOString(),
+      created_formatted: dayjs().format(),
+      updated: null,
+      params: null,
+    };
+  }
+
+  /** Of the host's own kitchen that the conversation is about. */
+  private kitchenPhoto(): string {
+    const id = Number(this.conversation!.id.split('_K-')[1]);
+    const kitchen = this.srvBusiness.getAll().find((own) => own.id === id && own.businessCurrency);
+    return kitchen?.profileCover || '';
+  }
+
+  private notify(conversation: IConversation, content: string): void {
+    const sender = this.srvMessages.getMyUser(conversation);
+    const receiver = this.srvMessages.getOtherUser(conversation.users);
+    if (!sender || !receiver) return;
+    this.srvGW.sendChatPush(conversation, receiver.id, content, sender).subscribe({ error: () => undefined });
+  }
+
+  private leave(): void {
+    this.typing(false);
+    this.$news.unsubscribe();
+    if (this.conversation) this.srvMessages.changeUserWatchStatus(this.conversation.id, false);
+  }
+}
+
+/** A message of one's own that the store doesn't have yet. It gives each a time of its own. */
+export function isWaiting({ created, isMine }: IShownMessage): boolean {
+  return isMine && (created === null || typeof created === 'string');
+}
