@@ -58,7 +58,10 @@ const PAGES = {
   CropImagesPage: () => import('../biz/modals/crop-images/crop-images.page').then((m) => m.CropImagesPage),
   CustomerOrderHistoryPage: notBuilt,
   CustomMenuPage: () => import('../pages/custom-menu/custom-menu.page').then((m) => m.CustomMenuPage),
-  DeliverableOrderDetailPage: notBuilt,
+  DeliverableOrderDetailPage: () =>
+    import('../biz/pages/deliverable-order-detail/deliverable-order-detail.page').then(
+      (m) => m.DeliverableOrderDetailPage,
+    ),
   DeliverableOrdersPage: notBuilt,
   DeliveryTimeSelectorPage: () =>
     import('../biz/pages/delivery-time-selector/delivery-time-selector.page').then((m) => m.DeliveryTimeSelectorPage),

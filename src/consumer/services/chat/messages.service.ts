@@ -15,13 +15,23 @@ import {
 } from '../../interfaces/conversation';
 import { UserService } from '../state/user.service';
 
-/** A menu or an order names its kitchen so. */
-interface IChatKitchen {
-  /** The account of the host. */
-  chatId: number;
+interface IKitchenName {
   businessId: number;
   businessName: string;
+}
+
+/** A menu or an order names its kitchen so. */
+interface IChatKitchen extends IKitchenName {
+  /** The account of the host. */
+  chatId: number;
   profileCover: string | null;
+}
+
+/** An order names its customer so to the host. */
+interface IChatCustomer extends IKitchenName {
+  customerId: number;
+  firstName: string;
+  thumbUrl: string | null;
 }
 
 export type RatingMarker = '-RATE-A-KITCHEN' | '-RATE-A-GUEST';
@@ -43,19 +53,16 @@ export class MessagesService {
 
   /** What the chat page is opened with, for a talk between the customer and a kitchen. */
   conversationWith(kitchen: IChatKitchen): { id: string; otherUser: IChatUser } {
-    const { chatId, businessId, businessName, profileCover } = kitchen;
-    const otherUser: IChatUser = {
-      id: chatId,
-      username: businessName,
-      thumb: profileCover ?? '',
-      isCreator: false,
-      isKitchen: true,
-      isWatchingConv: false,
-      kitchenId: businessId,
-      unread_count: 0,
-      device_token: '',
-    };
+    const { chatId, businessId, profileCover } = kitchen;
+    const otherUser = participant(chatId, profileCover, kitchen);
     return { id: this.createConvId(this.srvUser.get().id!, chatId, businessId), otherUser };
+  }
+
+  /** The same for the host of an order. The kitchen's name stands in the customer's entry, where both sides read it. */
+  conversationWithCustomer(order: IChatCustomer): { id: string; otherUser: IChatUser; custName: string } {
+    const { customerId, firstName, thumbUrl, businessId } = order;
+    const otherUser = participant(customerId, thumbUrl, order);
+    return { id: this.createConvId(customerId, this.srvUser.get().id!, businessId), otherUser, custName: firstName };
   }
 
   /** The user as a participant who starts a conversation, and as the sender of a message. */
@@ -296,3 +303,18 @@ export class MessagesService {
 
 const pathOf = (id: string) => `conversations/${id}`;
 const messagesOf = (id: string) => `${pathOf(id)}/messages`;
+
+/** Whom the user starts to talk with. */
+function participant(id: number, thumb: string | null, { businessId, businessName }: IKitchenName): IChatUser {
+  return {
+    id,
+    username: businessName,
+    thumb: thumb ?? '',
+    isCreator: false,
+    isKitchen: true,
+    isWatchingConv: false,
+    kitchenId: businessId,
+    unread_count: 0,
+    device_token: '',
+  };
+}

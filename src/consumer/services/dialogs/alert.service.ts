@@ -113,11 +113,12 @@ export class AlertService {
     return answer(accepted, 'okay clicked', 'okay clicked');
   }
 
-  async instructionReply(): Promise<{ reply: string }> {
+  /** `value` stands in the field already. */
+  async instructionReply(value = ''): Promise<{ reply: string }> {
     const placeholder = this.lookUp('TYPE_HERE');
     const { role, data } = await this.overlays.alert({
       header: 'KITCHNEST',
-      inputs: [{ name: 'reply', type: 'textarea', placeholder, attributes: { 'aria-label': placeholder } }],
+      inputs: [{ name: 'reply', type: 'textarea', placeholder, value, attributes: { 'aria-label': placeholder } }],
       buttons: [
         { text: this.lookUp('CANCEL'), role: 'cancel' },
         { text: this.lookUp('SEND'), role: 'accept' },

@@ -1,8 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { dayjs } from '../../../base/dates';
-import type { IHostOrder } from '../../interfaces/order';
-import { HostOrderTexts } from './host-order-texts';
+import { OrderDueComponent } from './order-due.component';
 
 const TEXTS: Record<string, string> = { Today: 'Hoy ', TOMORROW_AT: 'Mañana a las ' };
 
@@ -21,7 +20,9 @@ it.each([
   TestBed.configureTestingModule({
     providers: [{ provide: TranslateService, useValue: { instant: (key: string) => TEXTS[key] } }],
   });
+  const due = TestBed.createComponent(OrderDueComponent);
   const isDelivery = orderActionType === 'delivery';
-  const order = { orderActionType, [isDelivery ? 'deliveryHour' : 'dineInStart']: time } as unknown as IHostOrder;
-  expect(TestBed.inject(HostOrderTexts).time(order)).toBe(text);
+  due.componentRef.setInput('order', { orderActionType, [isDelivery ? 'deliveryHour' : 'dineInStart']: time });
+  due.detectChanges();
+  expect((due.nativeElement as HTMLElement).textContent).toBe(text);
 });

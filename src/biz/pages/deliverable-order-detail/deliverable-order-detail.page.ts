@@ -1,0 +1,183 @@
+import { Component, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { BusyDirective } from '../../../consumer/components/busy/busy.directive';
+import { OrderDueComponent } from '../../../consumer/components/order-due/order-due.component';
+import { OrderStateComponent } from '../../../consumer/components/order-state/order-state.component';
+import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
+import { RatingStarsComponent } from '../../../consumer/components/rating-stars/rating-stars.component';
+import type { IGuestReview } from '../../../consumer/interfaces/guest';
+import type { IHostOrder, IHostOrderDetails } from '../../../consumer/interfaces/order';
+import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
+import { ToFixedPipe } from '../../../consumer/pipes/to-fixed.pipe';
+import { MessagesService } from '../../../consumer/services/chat/messages.service';
+import { Directions } from '../../../consumer/services/device/directions';
+import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
+import { AlertService } from '../../../consumer/services/dialogs/alert.service';
+import { ToastService } from '../../../consumer/services/dialogs/toast.service';
+import { HostGuests } from '../../../consumer/services/orders/host-guests';
+import { HostOrderActions, isWaiting } from '../../../consumer/services/orders/host-order-actions';
+import { HostOrders } from '../../../consumer/services/orders/host-orders';
+import { deliveryFee, linesOf, orderPrice } from '../../../consumer/services/orders/order-record';
+import { UserService } from '../../../consumer/services/state/user.service';
+import { closePage } from '../../../navigation/close-page';
+import { LoadingService } from '../../../navigation/loading.service';
+import { Modals } from '../../../navigation/modals';
+import { NavStack } from '../../../navigation/nav-stack';
+
+const ENDED_WELL = ['completed', 'delivered', 'checked_in'];
+
+/** An order as its host sees it: who ordered, what, and what to do next. */
+@Component({
+  selector: 'page-deliverable-order-detail',
+  imports: [
+    BusyDirective,
+    CurrencyMakerPipe,
+    IonContent,
+    IonIcon,
+    OrderDueComponent,
+    OrderStateComponent,
+    PortraitComponent,
+    RatingStarsComponent,
+    ToFixedPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './deliverable-order-detail.page.html',
+  styleUrl: './deliverable-order-detail.page.scss',
+})
+export class DeliverableOrderDetailPage implements OnInit {
+  /** The opener's own record: it changes with what happens here. */
+  orderDetail?: IHostOrder;
+  /** In its place: the server's reply about the order. */
+  details?: { data: { item?: IHostOrderDetails } };
+
+  protected order!: IHostOrder;
+  protected menuTitle = '';
+  protected lstCustomerReviews: IGuestReview[] = [];
+  protected isFindingWay = false;
+  protected readonly close = closePage();
+  protected readonly deliveryFee = deliveryFee;
+
+  private readonly stack = inject(NavStack);
+  private readonly modals = inject(Modals);
+  private readonly actions = inject(HostOrderActions);
+  private readonly hostOrders = inject(HostOrders);
+  private readonly hostGuests = inject(HostGuests);
+  private readonly srvMessages = inject(MessagesService);
+  private readonly srvUser = inject(UserService);
+  private readonly srvAlert = inject(AlertService);
+  private readonly srvToast = inject(ToastService);
+  private readonly srvLoader = inject(LoadingService);
+  private readonly directions = inject(Directions);
+  private readonly ga = inject(GoogleAnalyticsService);
+  /** What the host has done here, counted. */
+  private steps = 0;
+  /** An answer to the instructions that did not reach the server. */
+  private unsentReply = '';
+
+  ngOnInit() {
+    this.ga.trackView('DeliverableOrderDetailPage');
+    this.order = this.orderDetail ?? this.details!.data.item!.order.order;
+    this.menuTitle = linesOf(this.order)[0]?.offerTitle ?? '';
+    void this.getOrdersDetail();
+    void this.getCustomerReviews();
+  }
+
+  protected get isDelivery(): boolean {
+    return this.order.orderActionType === 'delivery';
+  }
+
+  protected get portionPrice(): number {
+    return orderPrice(this.order) / this.order.deliveryQuantity;
+  }
+
+  protected get address(): string {
+    const { shippingAddress1, shippingAddress2, shippingCity, shippingState } = this.order;
+    return [shippingAddress1, shippingAddress2, shippingCity, shippingState].filter(Boolean).join(', ');
+  }
+
+  protected get isWaiting(): boolean {
+    return isWaiting(this.order);
+  }
+
+  protected get canChat(): boolean {
+    return this.order.status === 'confirmed' && this.order.customerId !== this.srvUser.get().id;
+  }
+
+  protected get canReply(): boolean {
+    return !this.order.actionDescription && !ENDED_WELL.includes(this.order.status);
+  }
+
+  protected async requestAccepted(): Promise<void> {
+    await this.whileWaiting(this.actions.accept(this.order));
+  }
+
+  protected async requestCancelled(): Promise<void> {
+    await this.whileWaiting(this.actions.reject(this.order));
+  }
+
+  protected async delivered(): Promise<void> {
+    if (!(await this.whileWaiting(this.actions.markAsDelivered(this.order)))) this.complain();
+  }
+
+  protected async replyToInstruction(): Promise<void> {
+    const answer = await this.srvAlert.instructionReply(this.unsentReply).catch(() => undefined);
+    if (!answer) return;
+    const request = firstValueFrom(this.hostOrders.replyToInstructions(this.order, answer.reply));
+    const reply = await this.whileWaiting(request.catch(() => undefined));
+    if (reply?.status === 'ok') {
+      this.order.actionDescription = answer.reply;
+      this.unsentReply = '';
+    } else {
+      this.unsentReply = answer.reply;
+      this.complain();
+    }
+  }
+
+  protected async getDirections(): Promise<void> {
+    this.isFindingWay = true;
+    await this.directions.leadTo(this.order, `${this.order.firstName} ${this.order.lastName}`);
+    this.isFindingWay = false;
+  }
+
+  protected startConvo(): void {
+    void this.stack.push('OpenChatPage', this.srvMessages.conversationWithCustomer(this.order));
+  }
+
+  protected openPhoto(): void {
+    void this.modals.open('GalleryViewPage', { photos: [{ mediaUrl: this.order.thumbUrl }] });
+  }
+
+  private async getOrdersDetail(): Promise<void> {
+    const { steps } = this;
+    const request = this.hostOrders.getKitchenOrderDetails(this.order.orderId);
+    const reply = await firstValueFrom(request).catch(() => undefined);
+    if (reply?.status !== 'ok' || !reply.data.item) return;
+    // What was sent before the host's last step would take it back on the screen.
+    if (steps !== this.steps) return this.getOrdersDetail();
+    const { order, items } = reply.data.item.order;
+    Object.assign(this.order, order, { items });
+  }
+
+  private async getCustomerReviews(): Promise<void> {
+    const reply = await firstValueFrom(this.hostGuests.getReviews(this.order.customerKey)).catch(() => undefined);
+    if (reply?.status === 'ok') this.lstCustomerReviews = reply.data.items;
+  }
+
+  /** Covers the page until a step is through. */
+  private async whileWaiting<T>(step: Promise<T>): Promise<T> {
+    this.srvLoader.showLoading();
+    try {
+      return await step;
+    } finally {
+      this.steps++;
+      this.srvLoader.hideLoading();
+    }
+  }
+
+  private complain(): void {
+    this.srvToast.show({ message: 'GENERIC_API_ERROR' }, true);
+  }
+}
