@@ -102,6 +102,21 @@ describe('PagedList', () => {
     expect(idsOf(list)).toEqual([]);
   });
 
+  it('misses nothing that moved up to an earlier page because rows were deleted', async () => {
+    const server = [1, 2, 3, 4, 5, 6];
+    const list = new PagedList<Row>([
+      (pageNumber) => page(server.slice(2 * pageNumber - 2, 2 * pageNumber), server.length > 2 * pageNumber),
+    ]);
+    await list.loadMore();
+    await list.loadMore();
+    for (const row of list.rows.slice(0, 2)) {
+      list.remove(row);
+      server.shift();
+    }
+    while (list.hasNext) await list.loadMore();
+    expect(idsOf(list)).toEqual([3, 4, 5, 6]);
+  });
+
   it('ends the load that a new start or a cancellation overtakes, and drops its reply', async () => {
     const replies = [new Subject<Page<Row>>(), new Subject<Page<Row>>()];
     let asked = 0;

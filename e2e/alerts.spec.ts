@@ -1,0 +1,73 @@
+import type { Page } from '@playwright/test';
+import { expect, shown, test } from './support/test';
+
+const rows = (page: Page) => page.locator('page-alerts article');
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
+
+async function openAlerts(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Notifications' }).click();
+}
+
+test('alerts lead to what they are about, and are deleted', async ({ openApp, page, sandbox }) => {
+  await openApp('as=customer');
+  await openAlerts(page);
+  await expect(rows(page)).toHaveCount(5);
+  for (const [text, target] of [
+    ['serves Lamb Karahi today', 'page-offer-detail'],
+    ["Omar's Home Kitchen confirmed your order of Chicken Shawarma Plate.", 'page-order-detail'],
+    ['Your address list has grown up. You can now keep', 'page-alert-detail'],
+  ]) {
+    await rows(page).filter({ hasText: text }).getByRole('button').first().click();
+    await expect(page.locator(target)).toBeVisible();
+    await page.locator(target).getByRole('button', { name: 'Back' }).click();
+    await expect(page.locator(target)).toHaveCount(0);
+  }
+  await expect(rows(page)).toHaveCount(5);
+
+  await sandbox.control('DELETE', '/state/menus/204');
+  await rows(page).filter({ hasText: 'serves Lamb Karahi' }).getByRole('button').first().click();
+  await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  await rows(page).filter({ hasText: 'serves Lamb Karahi' }).getByRole('button', { name: 'Delete' }).click();
+  await expect(rows(page)).toHaveCount(4);
+  const deleteAll = page.locator('page-alerts header').getByRole('button', { name: 'Delete' });
+  await deleteAll.click();
+  await button(page, 'Continue').click();
+  await expect(shown(page, 'No alerts found')).toBeVisible();
+  await expect(deleteAll).toBeDisabled();
+  await expect
+    .poll(async () =>
+      (await sandbox.control<{ customerId: number }[]>('GET', '/state/alerts')).map((a) => a.customerId),
+    )
+    .not.toContain(1001);
+});
+
+test('alerts that cannot be loaded are not "none"', async ({ openApp, page, sandbox }) => {
+  await sandbox.control('POST', '/rules', { path: '/api/business/business-alerts', http: 500 });
+  await openApp('as=host');
+  await openAlerts(page);
+  await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
+  await expect(shown(page, 'No alerts found')).toBeHidden();
+});
+
+test('who did not get the order says why, once', async ({ openApp, page, sandbox }) => {
+  await sandbox.control('POST', '/orders/3003/still-confirmed', {});
+  await openApp('as=customer');
+  await openAlerts(page);
+  await rows(page).first().getByRole('button').first().click();
+  await button(page, 'No').click();
+  await page.getByRole('radio', { name: 'I’ve changed my mind' }).click();
+  await button(page, 'Submit').click();
+  await expect(shown(page, 'Thank You for your review.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+  const sent = await sandbox.control<{ body: string }[]>(
+    'GET',
+    '/requests?path=/api/public/orders/confirmed-order-reply',
+  );
+  expect(sent.map(({ body }) => body)).toEqual([{ orderId: 3003, comments: 'I’ve changed my mind', reply: false }]);
+
+  await rows(page).first().getByRole('button').first().click();
+  await expect(page.locator('page-alert-detail')).toBeVisible();
+});

@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test';
+import type { Sandbox } from './support/sandbox';
+import { expect, shown, test } from './support/test';
+
+const BILLING = '/api/business/billing';
+const billing = (page: Page) => page.locator('page-kitchen-billing');
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
+
+const setMinimum = (sandbox: Sandbox, MIN_REQUEST_PAYOUT_USD: string) =>
+  sandbox.control('PATCH', '/settings', { appSettings: { MIN_REQUEST_PAYOUT_USD } });
+
+const payoutEmails = async (sandbox: Sandbox) => {
+  const { paymentEmails } = await sandbox.control<{ paymentEmails: string }>('GET', '/state/customers/1002');
+  return JSON.parse(paymentEmails);
+};
+
+test('a host asks for a payout, from the minimum on and with an address', async ({ openApp, page, sandbox }) => {
+  await setMinimum(sandbox, '130');
+  await openApp('as=host');
+  await page.getByRole('tab', { name: 'Billing' }).click();
+  await expect(billing(page)).toContainText(/Total\s*12\s*\$ 190\s*Kitchnest Fee\s*10%\s*-\s*\$ 19\s*\$ 171/);
+  await expect(billing(page)).toContainText(/Remittance\s*\$ 129/);
+  await button(page, 'Request Payment').click();
+  await expect(shown(page, /should be greater than USD 130/)).toBeVisible();
+
+  await setMinimum(sandbox, '129');
+  await openApp('as=host');
+  await page.getByRole('tab', { name: 'Billing' }).click();
+  await button(page, 'Request Payment').click();
+  await page.locator('page-payout-request').getByRole('button', { name: 'Request' }).click();
+  await expect(shown(page, 'Please enter valid email address').last()).toBeVisible();
+
+  await button(page, 'Paypal Email').click();
+  const field = page.getByRole('textbox', { name: 'Please enter valid email address' });
+  await field.fill('omar@example');
+  await button(page, 'Save').click();
+  await expect(shown(page, 'Please provide a valid email address.')).toBeVisible();
+  await field.fill('omar@example.com');
+  await sandbox.control('POST', '/rules', { method: 'PUT', path: '/api/public/customers/1002', http: 500 });
+  await button(page, 'Save').click();
+  await expect(shown(page, 'Error, Please try again later')).toBeVisible();
+  await expect(field).toHaveValue('omar@example.com');
+  await button(page, 'Save').click();
+  await expect(field).toBeHidden();
+  await page.locator('page-payout-emails-ls').getByRole('button', { name: 'Back' }).click();
+
+  await expect(page.locator('page-payout-request')).toContainText('omar@example.com');
+  await page.locator('page-payout-request').getByRole('button', { name: 'Request' }).click();
+  await expect(shown(page, /request to draw payment has been received/)).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(billing(page)).toContainText('Your payout request is pending.');
+  await expect(billing(page)).toContainText(/omar@example\.com\s*Payout Type\s*Paypal\s*Amount\s*\$ 129/);
+  await expect(button(page, 'Request Payment')).toHaveCount(0);
+});
+
+test('one payout address is removed alone, and the first one left takes its place', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const entries = ['a', 'b', 'c'].map((name) => ({ email: `${name}@example.com`, isDefault: name === 'b' }));
+  await sandbox.control('PATCH', '/state/customers/1002', { paymentEmails: JSON.stringify(entries) });
+  await openApp('as=host&open=PayoutEmailsLsPage');
+  const rows = page.locator('page-payout-emails-ls li');
+  await expect(rows).toHaveText(['a@example.com', 'b@example.com', 'c@example.com']);
+  await button(page, 'Delete b@example.com').click();
+  await expect(shown(page, 'Are you sure you want to delete this b@example.com')).toBeVisible();
+  await button(page, 'Continue').click();
+  await expect(rows).toHaveText(['a@example.com', 'c@example.com']);
+  expect(await payoutEmails(sandbox)).toEqual([
+    { email: 'a@example.com', isDefault: true },
+    { email: 'c@example.com', isDefault: false },
+  ]);
+});
+
+test('sums that cannot be loaded are no empty account', async ({ openApp, page, sandbox }) => {
+  await sandbox.control('POST', '/rules', { path: BILLING, http: 500, times: 0 });
+  await openApp('as=host');
+  await page.getByRole('tab', { name: 'Billing' }).click();
+  await expect(billing(page)).toContainText('Unknown error occured.');
+  await expect(billing(page)).not.toContainText('Invoice');
+});
