@@ -151,3 +151,108 @@ test('confirming asks for a verified e-mail address and phone, and keeps what wa
   await expect(booking(page)).toContainText('01 PM');
   expect(await sentOrders(sandbox)).toEqual([]);
 });
+
+test('a guest gets an account, a card and an address on the way, and loses no choice', async ({ page, sandbox }) => {
+  test.slow();
+  const fill = (name: string, text: string) => page.getByRole('textbox', { name, exact: true }).fill(text);
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
+  const address = await addressOf(page, sandbox, 204, WEB);
+  await allowPosition(page);
+  await page.goto(address.replace('as=customer', ''));
+  await tap('Get it Deliver');
+  await row(page, 'More').click();
+  await booking(page).getByLabel('Special Instructions').fill('Ring twice');
+  await chooseTime(page);
+
+  await confirm(page).click();
+  await tap('Register with Email');
+  await fill('First Name', 'Gus');
+  await fill('Last Name', 'Guest');
+  await fill('Email', 'gus@example.com');
+  await fill('Password', 'secret12');
+  await tap('Register');
+  await expect(booking(page)).toContainText('Hello Gus');
+  await confirm(page).click();
+  await expect(page.locator('ion-alert')).toContainText('Your email is not verified yet.');
+  await tap('Ok');
+  const customers = await sandbox.control<{ id: number; email: string }[]>('GET', '/state/customers');
+  const { id } = customers.find(({ email }) => email === 'gus@example.com')!;
+  await sandbox.control('POST', `/customers/${id}/email`, { verified: true });
+
+  await confirm(page).click();
+  await page.getByPlaceholder('Enter your cell number').fill('5035550199');
+  await tap('Send');
+  await page.getByRole('textbox', { name: 'Enter Verification Code' }).fill('000000');
+  await expect(page.locator('ion-alert')).toContainText('Select Payment Method');
+  await tap('Ok');
+  await tap('Add Payment Card');
+  await fill('Name on card', 'Gus Guest');
+  await fill('Card number', '4242 4242 4242 4242');
+  await fill('MM/YY', '04 / 30');
+  await fill('CCV', '123');
+  await tap('Save');
+  await page.getByRole('radio', { name: '4242' }).click();
+  await tap('Done');
+
+  await confirm(page).click();
+  await expect(shown(page, 'Please select delivery address')).toBeVisible();
+  await row(page, 'Select Address').click();
+  await tap('Add Delivery Address');
+  await tap('Select this Location');
+  await expect(page.getByRole('textbox', { name: 'City' })).toHaveValue('Portland');
+  await fill('Address', '7 Mill Lane');
+  await tap('Save');
+  await expect(booking(page)).toContainText(/01 PM.*4242.*7 Mill Lane.*\$ 29\.25/s);
+  await confirm(page).click();
+  await expect(order(page)).toContainText('Ring twice');
+});
+
+test('a host who signs in on the way to an own dish is led back', async ({ page, sandbox }) => {
+  const address = await addressOf(page, sandbox, 201, WEB);
+  await allowPosition(page);
+  await page.goto(address.replace('as=customer', ''));
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await row(page, 'Payment Method').click();
+  await page.getByRole('button', { name: 'Login', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Email' }).fill('host@example.com');
+  await page.getByRole('textbox', { name: 'Password' }).fill('home-cooked');
+  await page.getByRole('button', { name: 'Log In', exact: true }).click();
+  await expect(page.locator('ion-alert')).toContainText('You cannot reserve seat at your own dining room.');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(booking(page)).toHaveCount(0);
+  await expect(page.locator('page-offer-detail')).toContainText("You can't reserve menu hosted by your own");
+});
+
+test('an ID that waits for its approval keeps the order waiting', async ({ page, sandbox }) => {
+  const address = await addressOf(page, sandbox, 212, WEB);
+  const customer = { governmentIdPhotos: '["front.jpg","back.jpg"]', selfie: 'selfie.jpg' };
+  await sandbox.control('PATCH', '/state/customers/1001', customer);
+  await allowPosition(page);
+  await page.goto(address);
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await expect(booking(page)).toContainText('You can only reserve this Lasagne when your ID is verified');
+  await expect(confirm(page)).toHaveCount(0);
+  await expect(row(page, 'Yes')).toHaveCount(0);
+
+  await sandbox.control('POST', '/customers/1001/identity', { accepted: true });
+  await page.goto(address);
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await expect(confirm(page)).toBeVisible();
+});
+
+test('the default address comes too late for a customer who has chosen another', async ({ page, sandbox }) => {
+  await openDish(page, sandbox, 204, WEB);
+  await expect(page.getByRole('button', { name: 'Get it Deliver' })).toBeVisible();
+  const path = '/api/public/addresses';
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { method: 'GET', path, hold: true });
+  await page.getByRole('button', { name: 'Get it Deliver' }).click();
+  await row(page, 'Select Address').click();
+  await page.getByRole('radio', { name: '520 SW Yamhill' }).click();
+  await chooseTime(page);
+  const answer = page.waitForResponse((response) => response.url().endsWith(path));
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await answer;
+  await confirm(page).click();
+  await expect(order(page)).toBeVisible();
+  expect(await sentOrders(sandbox)).toMatchObject([{ body: { addressId: 12 } }]);
+});
