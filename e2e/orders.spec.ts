@@ -152,6 +152,29 @@ test('a first order is in the list when it is shown again', async ({ openApp, pa
   await expect(list(page).getByRole('article')).toHaveCount(1);
 });
 
+test('an order whose answer was lost is in the list when it is shown again', async ({ openApp, page, sandbox }) => {
+  await openApp('as=customer&device=web');
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  await expect(list(page).getByRole('article')).toHaveCount(3);
+  await page.getByRole('tab', { name: 'Home', exact: true }).click();
+
+  await page.getByRole('button', { name: 'Chicken Tinga Tacos' }).first().click();
+  await button(page, 'Pick Up').click();
+  await button(page, 'Select Time').click();
+  await button(page, 'Select').click();
+  await expect(page.locator('app-wheel-sheet')).toHaveCount(0);
+  await sandbox.control('POST', '/rules', { path: '/api/public/orders/v2', drop: 'after' });
+  await button(page, 'Confirm').click();
+  await button(page, 'Ok').click();
+  await expect
+    .poll(() => page.evaluate(() => (window as { appErrors?: string[] }).appErrors?.splice(0)))
+    .toHaveLength(1);
+  await page.goBack();
+  await page.goBack();
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  await expect(list(page).getByRole('article')).toHaveCount(4);
+});
+
 test('a kitchen is rated once', async ({ openApp, page, sandbox }) => {
   await sandbox.control('DELETE', '/state/documents/ratings-review%2F3001-RATE-A-KITCHEN');
   await openApp('as=customer');
@@ -164,6 +187,9 @@ test('a kitchen is rated once', async ({ openApp, page, sandbox }) => {
   const ratings = () => sandbox.control('GET', '/requests?path=/api/public/rate-business/*');
   const body = { rating: 4, comments: 'Still warm', orderId: 3001, isAnonymous: false };
   await expect.poll(ratings).toMatchObject([{ body, reply: { status: 'ok' } }]);
+  // Other devices ask no more.
+  const documents = () => sandbox.control<{ id: string }[]>('GET', '/state/documents');
+  await expect.poll(async () => JSON.stringify(await documents())).toContain('3001-RATE-A-KITCHEN');
 });
 
 async function pull(page: Page): Promise<void> {

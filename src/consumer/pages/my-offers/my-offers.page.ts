@@ -143,7 +143,7 @@ export class MyOffersPage implements OnInit {
   private followOrders(): void {
     const { $OrderSeen, $CustomerOrderUpdatePushEvent, $PageActions } = this.srvShared;
     merge(
-      $OrderSeen.pipe(filter((order) => !this.shows(order))),
+      $OrderSeen.pipe(filter((order) => !order || !this.shows(order))),
       $CustomerOrderUpdatePushEvent,
       $PageActions.pipe(filter(({ action }) => action === 'CUSTOMER_LOGGED_IN')),
     )

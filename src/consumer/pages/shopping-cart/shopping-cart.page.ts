@@ -67,7 +67,7 @@ const MORE_TAB = 3;
 })
 export class ShoppingCartPage {
   protected readonly ways = [
-    { shipType: 'delivery' as const, label: 'DELIVERY' },
+    { shipType: 'delivery' as const, label: 'delivery' },
     { shipType: 'pickup' as const, label: 'PICKUP' },
   ];
   protected selectedCard?: IPaymentCard;

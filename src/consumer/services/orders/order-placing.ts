@@ -26,6 +26,7 @@ export class OrderPlacing {
       const { code } = reply.data;
       void this.report(code === 'invalid_card' ? 'INVALID_PAYMENT_METHOD' : code, reply);
     } catch (failure) {
+      this.srvShared.$OrderSeen.next(undefined);
       void this.report('ERROR_WHILE_PLACING_ORDER', failure);
     }
     return undefined;

@@ -22,8 +22,11 @@ export class SharedService {
   readonly $hostMode = new Subject<true>();
   /** The customer's tab frame is to go back one page. */
   readonly $tabsBack = new Subject<true>();
-  /** An order of the customer as the server has it now: lists of orders see what they lack. */
-  readonly $OrderSeen = new Subject<IOrder>();
+  /**
+   * An order of the customer as the server has it now: lists of orders see what they lack. Undefined if an order may have
+   * been placed and the answer was lost.
+   */
+  readonly $OrderSeen = new Subject<IOrder | undefined>();
   /** An order of the customer changed. */
   readonly $CustomerOrderUpdatePushEvent = new Subject<{ orderId: number | string }>();
 
