@@ -131,7 +131,7 @@ const PAGES = {
   ReserveMenuPage: () => import('../consumer/pages/reserve-menu/reserve-menu.page').then((m) => m.ReserveMenuPage),
   ReviewIdPicturesPage: () =>
     import('../pages/review-id-pictures/review-id-pictures.page').then((m) => m.ReviewIdPicturesPage),
-  ScanPage: notBuilt,
+  ScanPage: () => import('../biz/pages/scan/scan.page').then((m) => m.ScanPage),
   ScheduleMenuPage: () => import('../biz/pages/schedule-menu/schedule-menu.page').then((m) => m.ScheduleMenuPage),
   SelectCurrencyPage: () => import('../pages/select-currency/select-currency.page').then((m) => m.SelectCurrencyPage),
   SelectCustAddressPage: () =>

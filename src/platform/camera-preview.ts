@@ -6,10 +6,10 @@ import { Profile } from './profile';
 
 export interface PreviewOptions {
   camera: 'front' | 'rear';
-  x: number;
-  y: number;
-  width: number;
-  height: number;
+  /** How far it reaches down from the top, in pixels; the whole screen if left out. */
+  height?: number;
+  /** Rejects on a computer without a camera, instead of drawing what a sandbox build shows there. */
+  isReal?: boolean;
 }
 
 /** What the camera sees, behind the pages: they must be transparent there. */
@@ -21,15 +21,15 @@ export class CameraPreview {
   private video?: HTMLVideoElement;
 
   /** Resolves once it runs. */
-  async start({ camera, x, y, width, height }: PreviewOptions): Promise<void> {
+  async start({ camera, height, isReal }: PreviewOptions): Promise<void> {
     this.stop();
     const video = Object.assign(this.document.createElement('video'), { muted: true, playsInline: true });
-    const place = `position: fixed; z-index: -1; inset: ${y}px auto auto ${x}px; width: ${width}px; height: ${height}px`;
+    const place = `position: fixed; z-index: -1; inset: 0 0 auto; width: 100%; height: ${height ? `${height}px` : '100%'}`;
     // People know themselves from the mirror.
     video.style.cssText = `${place}; object-fit: cover; transform: scaleX(${camera === 'front' ? -1 : 1})`;
     this.video = video;
 
-    const stream = await this.open(camera);
+    const stream = await this.open(camera, isReal);
     video.srcObject = stream;
     if (this.video !== video) {
       release(video);
@@ -39,9 +39,29 @@ export class CameraPreview {
     await video.play();
   }
 
-  /** Goes on after the app was in the background. */
+  /** Goes on after a pause, or after the app was in the background. */
   show(): void {
     this.video?.play().catch(() => undefined);
+  }
+
+  /** Stands still. */
+  pause(): void {
+    this.video?.pause();
+  }
+
+  /** Does nothing where the camera has no lamp. */
+  setLight(isOn: boolean): void {
+    const [camera] = (this.video?.srcObject as MediaStream | null)?.getVideoTracks() ?? [];
+    const lamp: MediaTrackConstraintSet & { torch: boolean } = { torch: isOn };
+    camera?.applyConstraints({ advanced: [lamp] }).catch(() => undefined);
+  }
+
+  /** The next picture. None comes during a pause, nor once it is stopped. */
+  async look(): Promise<ImageBitmap> {
+    const { video } = this;
+    if (!video) throw new Error('The camera is off');
+    await new Promise((resolve) => video.requestVideoFrameCallback(resolve));
+    return createImageBitmap(video);
   }
 
   /** Base64 data of a JPEG. */
@@ -55,12 +75,12 @@ export class CameraPreview {
     this.video = undefined;
   }
 
-  private async open(camera: PreviewOptions['camera']): Promise<MediaStream> {
+  private async open(camera: PreviewOptions['camera'], isReal?: boolean): Promise<MediaStream> {
     const facingMode = camera === 'front' ? 'user' : 'environment';
     const stream = () => navigator.mediaDevices.getUserMedia({ video: { facingMode, width: 1280, height: 960 } });
     if (SANDBOX && this.isEmulated) {
       if ((await this.permissions.request('camera')) !== 'authorized') throw new Error('The camera is not allowed');
-      return stream().catch(async () => (await import('./emulated/drawn-camera')).drawnCamera(camera));
+      if (!isReal) return stream().catch(async () => (await import('./emulated/drawn-camera')).drawnCamera(camera));
     }
     return stream();
   }

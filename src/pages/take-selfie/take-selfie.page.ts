@@ -27,7 +27,7 @@ interface IdPhoto {
   imports: [IonIcon, TranslatePipe],
   templateUrl: './take-selfie.page.html',
   styleUrl: './take-selfie.page.scss',
-  host: { class: 'dark-top' },
+  host: { class: 'camera-page dark-top' },
 })
 export class TakeSelfiePage implements OnDestroy {
   selectedType: IdDocument = 'IDCard';

@@ -38,8 +38,7 @@ export class Photos {
 
   /** Shows what the camera sees behind the pages; resolves once it runs, never if it cannot. */
   async cameraPopover(camera: 'front' | 'rear'): Promise<void> {
-    const place = { x: 0, y: 0, width: document.body.clientWidth, height: PREVIEW_HEIGHT };
-    await this.cameraPreview.start({ camera, ...place }).catch((error: unknown) => {
+    await this.cameraPreview.start({ camera, height: PREVIEW_HEIGHT }).catch((error: unknown) => {
       console.log('No camera preview', error);
       return new Promise(() => undefined);
     });
