@@ -1,4 +1,4 @@
-const STRIPS = '.chips, .card-strip, .guests';
+const STRIPS = '.chips, .card-strip, .guests, .slides';
 /** A mouse that moves less has clicked. */
 const CLICK = 5;
 
@@ -18,11 +18,14 @@ export function dragStrips(): void {
     const { signal } = released;
     const drag = (move: PointerEvent) => {
       isDragged ||= Math.abs(move.clientX - clientX) > CLICK;
-      if (isDragged) strip.scrollLeft = start - move.clientX;
+      if (!isDragged) return;
+      strip.style.scrollSnapType = 'none';
+      strip.scrollLeft = start - move.clientX;
     };
     const drop = () => {
       released.abort();
       if (!isDragged) return;
+      strip.style.scrollSnapType = '';
       // The click that ends a push is none; there may be none, when the mouse has left the strip.
       const swallow = (click: Event) => click.stopPropagation();
       strip.addEventListener('click', swallow, { capture: true, once: true });

@@ -41,6 +41,7 @@ export const ICONS = {
   'close-outline': icons.closeOutline,
   'copy-outline': icons.copyOutline,
   'create-outline': icons.createOutline,
+  'crop-outline': icons.cropOutline,
   'ellipsis-horizontal': icons.ellipsisHorizontal,
   'eye-off-outline': icons.eyeOffOutline,
   'eye-outline': icons.eyeOutline,

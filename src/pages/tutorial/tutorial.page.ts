@@ -1,5 +1,6 @@
-import { Component, type ElementRef, inject, viewChild } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { SlideStripComponent } from '../../consumer/components/slide-strip/slide-strip.component';
 import { UserService } from '../../consumer/services/state/user.service';
 import { closePage } from '../../navigation/close-page';
 import { Modals } from '../../navigation/modals';
@@ -17,7 +18,7 @@ const SLIDES = [
 /** What hosting is about, in seven slides. */
 @Component({
   selector: 'page-tutorial',
-  imports: [TranslatePipe],
+  imports: [SlideStripComponent, TranslatePipe],
   templateUrl: './tutorial.page.html',
   styleUrl: './tutorial.page.scss',
 })
@@ -28,8 +29,6 @@ export class TutorialPage {
   protected readonly slides = SLIDES;
   protected step = 0;
 
-  private isSliding = false;
-  private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
   private readonly leave = closePage();
   private readonly srvUser = inject(UserService);
   private readonly modals = inject(Modals);
@@ -38,16 +37,10 @@ export class TutorialPage {
     return this.step === SLIDES.length - 1;
   }
 
-  protected onChange({ scrollLeft, clientWidth }: HTMLElement): void {
-    this.step = Math.round(Math.abs(scrollLeft) / clientWidth); // negative from right to left
-  }
-
-  protected async continue(): Promise<void> {
-    if (this.isSliding) return;
-    if (this.isLast) return this.close();
-    this.isSliding = true;
-    setTimeout(() => (this.isSliding = false), 400);
-    this.strip().nativeElement.children[this.step + 1].scrollIntoView({ behavior: 'smooth', inline: 'start' });
+  protected continue(strip: SlideStripComponent): void {
+    if (strip.isSliding) return;
+    if (this.isLast) void this.close();
+    else strip.slideToNext();
   }
 
   protected async close(): Promise<void> {

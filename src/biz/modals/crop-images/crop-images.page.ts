@@ -1,16 +1,157 @@
-import { Component } from '@angular/core';
+import { Component, DestroyRef, type OnInit, inject, viewChild } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ImageCropperComponent } from 'ngx-image-cropper';
+import { newGUID } from '../../../base/new-guid';
+import { BusyDirective } from '../../../consumer/components/busy/busy.directive';
+import { PhotoDirective } from '../../../consumer/components/photo/photo.directive';
 import type { IPickedPhoto } from '../../../consumer/interfaces/offer';
+import { ToastService } from '../../../consumer/services/dialogs/toast.service';
+import { Photos } from '../../../consumer/services/photos/photos';
+import { closePage } from '../../../navigation/close-page';
+import { NavStack } from '../../../navigation/nav-stack';
+import { base64Of } from '../../../platform/base64';
+import { Camera } from '../../../platform/camera';
+import { SIDE, squareOf } from './square';
+
+/** A menu with this many takes no more, whatever the gallery may bring in. */
+const MOST = 4;
 
 /** Gathers photos for a menu and cuts each to a square. */
-@Component({ selector: 'page-crop-images', template: '' })
-export class CropImagesPage {
+@Component({
+  selector: 'page-crop-images',
+  imports: [BusyDirective, ImageCropperComponent, IonIcon, PhotoDirective, TranslatePipe],
+  templateUrl: './crop-images.page.html',
+  styleUrl: './crop-images.page.scss',
+})
+export class CropImagesPage implements OnInit {
   /** To start with: Base64 data of JPEGs, or addresses on the mobile web. */
   photos: string[] = [];
   /** Hands the photos to `paramsCallback`; else they go to a new menu. */
   isEditing = false;
-  maxSelect = 4;
-  openedAs: 'page' | 'modal' = 'page';
+  /** How many the gallery may bring in. */
+  maxSelect = MOST;
+  /** For openers to say. The page closes in the same way. */
+  openedAs = 'page';
   /** How many photos the menu has already. */
   existingPhotosCount = 0;
   paramsCallback?: (photos: IPickedPhoto[]) => void;
+
+  protected readonly side = SIDE;
+  protected library: IPickedPhoto[] = [];
+  /** In the crop area. */
+  protected selectedImage?: IPickedPhoto;
+  protected isCropping = false;
+
+  protected readonly close = closePage();
+  private readonly cropper = viewChild(ImageCropperComponent);
+  private readonly srvPhotos = inject(Photos);
+  private readonly camera = inject(Camera);
+  private readonly srvToast = inject(ToastService);
+  private readonly stack = inject(NavStack);
+  private readonly lifetime = inject(DestroyRef);
+
+  ngOnInit(): void {
+    this.preparePhotosAndLoad(this.photos);
+  }
+
+  protected get selectCount(): number {
+    return this.library.length + this.existingPhotosCount;
+  }
+
+  protected get isFull(): boolean {
+    return this.selectCount >= MOST;
+  }
+
+  /** Whether the photo in the crop area waits for its cut. */
+  protected get isCroppable(): boolean {
+    return this.library.length > 0 && !this.selectedImage?.isCropped;
+  }
+
+  protected markAsSelected(photo: IPickedPhoto): void {
+    this.selectedImage = photo;
+  }
+
+  protected cropSelectedImg(): void {
+    const square = this.cropper()?.crop('base64')?.base64;
+    if (square && this.selectedImage) markAsCropped(this.selectedImage, square);
+  }
+
+  protected async openPhotoAlbum(): Promise<void> {
+    const free = (this.maxSelect || MOST) - this.selectCount;
+    if (free <= 0) return;
+    this.preparePhotosAndLoad(await this.srvPhotos.openPhotoGallery({ maximumImagesCount: free }));
+  }
+
+  protected async takePicture(): Promise<void> {
+    const photo = await this.camera.takePhoto({ quality: 50 }).catch(() => undefined);
+    if (!photo) return;
+    this.library.unshift(pickedPhoto(await base64Of(photo)));
+    this.selectFirstPhoto();
+  }
+
+  protected removePhoto(photo: IPickedPhoto): void {
+    this.library.splice(this.library.indexOf(photo), 1);
+    this.selectFirstPhoto();
+  }
+
+  protected async moveNext(): Promise<void> {
+    this.isCropping = true;
+    // The host may have moved the frame.
+    if (this.isCroppable) this.cropSelectedImg();
+    const isCropped = await this.cropOthers();
+    if (isCropped && !this.lifetime.destroyed) await this.moveToAddMenu(this.library);
+    this.isCropping = false;
+  }
+
+  private preparePhotosAndLoad(photos: string[]): void {
+    if (!photos.length) return;
+    this.library.push(...photos.map(pickedPhoto));
+    this.selectFirstPhoto();
+  }
+
+  private selectFirstPhoto(): void {
+    if (this.library.length) this.selectedImage = this.library[0];
+  }
+
+  /** False if a photo doesn't load: it is shown then. */
+  private async cropOthers(): Promise<boolean> {
+    for (const photo of this.library) {
+      if (photo.isCropped) continue;
+      const square = await squareOf(photo.thumbnailURL).catch(() => undefined);
+      if (!square) {
+        this.selectedImage = photo;
+        this.srvToast.show({ message: 'ERROR_SELECTING_IMAGE' }, true);
+        return false;
+      }
+      markAsCropped(photo, square);
+    }
+    return true;
+  }
+
+  private async moveToAddMenu(croppedImages: IPickedPhoto[]): Promise<void> {
+    if (this.isEditing) {
+      this.paramsCallback?.(croppedImages);
+      await this.close();
+      return;
+    }
+    await this.stack.push('AddOffer', { croppedImages, isFromOfferList: true });
+    await this.stack.removeBeneath('CropImagesPage');
+  }
+}
+
+function pickedPhoto(photo: string): IPickedPhoto {
+  const isAddress = photo.includes(':'); // which Base64 data never does
+  return {
+    id: newGUID(),
+    thumbnailURL: isAddress ? photo : `data:image/jpeg;base64,${photo}`,
+    base64URL: '',
+    isSelected: true,
+    isCropped: false,
+    isEditable: true,
+  };
+}
+
+function markAsCropped(photo: IPickedPhoto, square: string): void {
+  Object.assign(photo, { base64URL: square, thumbnailURL: square, isCropped: true });
 }
