@@ -7,7 +7,7 @@ import { onBackKey } from '../../navigation/on-back-key';
 
 const SLIDES = [
   { text: 'MENU_TUT_1', picture: 'illustration-name.svg' },
-  { text: 'MENU_TUT_2', picture: 'illustration-price.svg' },
+  { text: 'MENU_TUT_2', picture: 'illustration-cash.svg' },
   { text: 'MENU_TUT_3', picture: 'illustration-photos.svg' },
   { text: 'MENU_TUT_4', picture: 'illustration-hours.svg' },
   { text: 'MENU_TUT_6', picture: 'illustration-orders.svg' },

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, type OnInit, inject, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ImageCropperComponent } from 'ngx-image-cropper';
+import { ImageCropperComponent, type LoadedImage } from 'ngx-image-cropper';
 import { newGUID } from '../../../base/new-guid';
 import { BusyDirective } from '../../../consumer/components/busy/busy.directive';
 import { PhotoDirective } from '../../../consumer/components/photo/photo.directive';
@@ -41,6 +41,8 @@ export class CropImagesPage implements OnInit {
   protected library: IPickedPhoto[] = [];
   /** In the crop area. */
   protected selectedImage?: IPickedPhoto;
+  /** Of its width to its height. */
+  protected ratio = 1;
   protected isCropping = false;
 
   protected readonly close = closePage();
@@ -70,6 +72,10 @@ export class CropImagesPage implements OnInit {
 
   protected markAsSelected(photo: IPickedPhoto): void {
     this.selectedImage = photo;
+  }
+
+  protected measure({ original: { size } }: LoadedImage): void {
+    this.ratio = size.width / size.height;
   }
 
   protected cropSelectedImg(): void {
