@@ -14,6 +14,7 @@ import { NavStack } from '../../navigation/nav-stack';
 /** Where a tap on an alert leads. */
 @Injectable()
 export class AlertRoads {
+  private isOnTheWay = false;
   private readonly stack = inject(NavStack);
   private readonly srvGW = inject(GullwingApiService);
   private readonly hostSession = inject(HostSession);
@@ -24,15 +25,18 @@ export class AlertRoads {
   private readonly srvAlert = inject(AlertService);
 
   async open(alert: IAlert): Promise<void> {
+    if (this.isOnTheWay) return;
     const road = this.roadOf(alert);
     if (!road) return this.showText(alert);
 
+    this.isOnTheWay = true;
     this.srvLoader.showLoading();
     const isOpen = await road.then(
       () => true,
       () => false,
     );
     this.srvLoader.hideLoading();
+    this.isOnTheWay = false;
     if (!isOpen) this.srvAlert.show('GENERAL_ERROR').catch(() => undefined);
   }
 

@@ -34,6 +34,7 @@ export class CustomMenuPage implements OnInit {
   protected typed = newLine();
   protected lines: readonly ICustomMenuLine[] = [];
 
+  private isSending = false;
   private readonly dismiss = closePage<PageAnswer<'CustomMenuPage'>>();
   private readonly refuse = refuseField();
   private readonly srvBusiness = inject(BusinessService);
@@ -84,9 +85,12 @@ export class CustomMenuPage implements OnInit {
   }
 
   protected async createMenu(): Promise<void> {
+    if (this.isSending) return;
+    this.isSending = true;
     this.srvLoader.showLoading();
     const reply = await firstValueFrom(this.hostMenus.addCustomOrder(this.order())).catch(() => undefined);
     this.srvLoader.hideLoading();
+    this.isSending = false;
     if (reply?.status === 'ok') await this.dismiss({ status: 'OK', data: reply.data });
     else this.srvAlert.show('GENERIC_API_ERROR').catch(() => undefined);
   }

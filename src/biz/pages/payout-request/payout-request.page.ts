@@ -25,6 +25,9 @@ import { HostSharedService } from '../../providers/host-shared.service';
       margin-block-start: var(--space-4);
       text-align: center;
     }
+    .chosen {
+      overflow-wrap: anywhere;
+    }
   `,
 })
 export class PayoutRequestPage {
