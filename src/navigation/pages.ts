@@ -19,7 +19,7 @@ const BUILT_IN = {
 const PAGES = {
   AccountBlockedPage: () => import('../pages/account-blocked/account-blocked.page').then((m) => m.AccountBlockedPage),
   AddCardPage: () => import('../consumer/modals/add-card/add-card.page').then((m) => m.AddCardPage),
-  AddOffer: notBuilt,
+  AddOffer: () => import('../biz/pages/add-offer/add-offer.page').then((m) => m.AddOffer),
   AddPayoutEmailPage: () =>
     import('../biz/pages/payout-emails/add-payout-email.page').then((m) => m.AddPayoutEmailPage),
   AddressesListPage: () => import('../pages/addresses-list/addresses-list.page').then((m) => m.AddressesListPage),

@@ -49,6 +49,7 @@ export const ICONS = {
   'flashlight-outline': icons.flashlightOutline,
   heart: icons.heart,
   'heart-outline': icons.heartOutline,
+  'help-circle-outline': icons.helpCircleOutline,
   home: icons.home,
   'home-outline': icons.homeOutline,
   'image-outline': icons.imageOutline,

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { NetworkService } from '../../../biz/providers/network.service';
-import type { ICreatedMenu, IMenuUpdate, INewMenu } from '../../interfaces/offer';
+import type { ICreatedMenu, IHostOffer, IMenuUpdate, INewMenu } from '../../interfaces/offer';
 import { AlertService } from '../dialogs/alert.service';
 import { ToastService } from '../dialogs/toast.service';
 import { MenuPhotos } from '../photos/menu-photos';
@@ -24,7 +24,7 @@ export class MenuSaving {
   addOffer(
     menu: INewMenu,
     send: (menu: INewMenu) => SavedMenu,
-    leave: (created: ICreatedMenu) => unknown,
+    leave: (created: ICreatedMenu, stored: IHostOffer) => unknown,
   ): Promise<void> {
     return this.save(async () => {
       const reply = await firstValueFrom(send(menu)).catch(() => undefined);
@@ -32,7 +32,7 @@ export class MenuSaving {
       if (!stored) return false;
       this.menuPhotos.publish(stored);
       const created: ICreatedMenu = { status: 'OK', data: reply, photos: this.menuPhotos.photos };
-      void leave(created);
+      void leave(created, stored);
       this.srvShared.$PageActions.next({ action: 'NEW_MENU_ADDED', data: created });
       return true;
     });
