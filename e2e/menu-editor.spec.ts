@@ -55,7 +55,7 @@ test('a host posts a menu from one page, and customers find it', async ({ openAp
   await openApp('as=customer');
   await page.locator('page-offers').getByText('Okra Stew').first().click();
   await expect(page.locator('page-offer-detail')).toContainText(/Okra Stew.*9.25/s);
-  await expect(page.getByRole('button', { name: 'Delivery' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Get it Deliver' })).toBeVisible();
 });
 
 test('an edited menu keeps what its host leaves alone', async ({ openApp, page, sandbox }) => {
@@ -76,7 +76,7 @@ test('an edited menu keeps what its host leaves alone', async ({ openApp, page, 
   await page.goBack();
   await expect(page.getByText('changes will be discarded')).toBeVisible();
   await page.getByRole('button', { name: 'Cancel' }).click();
-  await editor.getByRole('button', { name: 'Auto Repeat Everyday' }).click();
+  await editor.getByRole('button', { name: 'Auto Repeat' }).click();
   await page.getByRole('radio', { name: 'Weekend' }).click();
   await page.getByRole('button', { name: 'Done' }).last().click();
   await editor.getByRole('button', { name: 'Done' }).click();
