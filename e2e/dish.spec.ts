@@ -6,12 +6,6 @@ const dish = (page: Page) => page.locator('page-offer-detail');
 const footer = (page: Page) => dish(page).locator('footer');
 const button = (page: Page, name: string | RegExp) => dish(page).getByRole('button', { name, exact: true });
 
-/** What the stand-in of a page that opened shows of its parameters. */
-const paramsOf = async (page: Page, name: string) => {
-  await expect(shown(page, name)).toBeVisible();
-  return JSON.parse(await page.locator('app-stand-in-page pre').last().innerText());
-};
-
 test('a dish shows its photos, host and kitchen, and only roughly where that is', async ({ page, sandbox }) => {
   await openDish(page, sandbox, 201);
   await expect(dish(page).getByRole('heading', { name: 'Chicken Shawarma Plate' })).toBeVisible();
@@ -137,11 +131,11 @@ test('a dish is shared with its link, and leads to its kitchen, reviews and host
   await page.goBack();
 
   await button(page, '(See Reviews)').click();
-  expect(await paramsOf(page, 'RatingReviewsModal')).toMatchObject({ business: { id: 101, customerId: 1002 } });
+  await expect(page.locator('page-rating-reviews')).toContainText('Reviews');
   await page.goBack();
   await button(page, 'Chat').click();
-  expect(await paramsOf(page, 'OpenChatPage')).toMatchObject({ id: 'parlavo_C-1001_KC-1002_K-101' });
+  await expect(page.locator('page-open-chat').getByRole('heading')).toHaveText("Omar's Home Kitchen");
   await page.goBack();
   await button(page, "Omar's Home Kitchen").click();
-  expect(await paramsOf(page, 'PlaceDetailsPage')).toMatchObject({ place: { id: 101 } });
+  await expect(page.locator('page-place-details').getByRole('heading', { name: "Omar's Home Kitchen" })).toBeVisible();
 });

@@ -105,7 +105,7 @@ test('the host is answered in the chat, and a navigation app leads to the kitche
   await expect(page.getByText('Select App for Navigation')).toBeVisible();
   await button(page, 'Cancel').click();
   await button(page, 'reply').click();
-  await expect(page.locator('app-stand-in-page, page-open-chat').last()).toBeVisible();
+  await expect(page.locator('page-open-chat')).toBeVisible();
 });
 
 test('the list shows ten orders at a time, and asks again for what did not come', async ({

@@ -1,0 +1,127 @@
+import { type Browser, type Page } from '@playwright/test';
+import { type Sandbox } from './support/sandbox';
+import { allowPosition, expect, test } from './support/test';
+
+const TALK = 'conversations/parlavo_C-1001_KC-1002_K-101';
+
+const chat = (page: Page) => page.locator('page-open-chat').last();
+const list = (page: Page) => page.locator('page-chatlist');
+const bubbles = (page: Page) => chat(page).locator('.bubble');
+
+async function say(page: Page, ...texts: string[]): Promise<void> {
+  for (const text of texts) {
+    await chat(page).getByRole('textbox', { name: 'Message' }).fill(text);
+    await chat(page).getByRole('button', { name: 'Send' }).click();
+  }
+}
+
+/** Another phone, with the ready host or customer signed in. */
+async function phoneOf(browser: Browser, who: 'host' | 'customer', page = ''): Promise<Page> {
+  const phone = await (await browser.newContext()).newPage();
+  await allowPosition(phone);
+  await phone.goto(`/?ionic:animated=false&as=${who}&open=${page}`);
+  return phone;
+}
+
+const open = (id: string) => `OpenChatPage&params=${encodeURIComponent(JSON.stringify({ id }))}`;
+const openTalk = open(TALK.split('/')[1]);
+
+/** What the store holds of the talk, in its order. */
+async function stored(sandbox: Sandbox): Promise<string[]> {
+  const all = await sandbox.control<{ id: string; data: { content: string; created: { $time: Time } } }[]>(
+    'GET',
+    '/state/documents',
+  );
+  const messages = all.filter(({ id }) => id.startsWith(`${TALK}/messages/`)).map(({ data }) => data);
+  const at = ({ created: { $time } }: (typeof messages)[0]) => $time.seconds * 1e9 + $time.nanoseconds;
+  return messages.sort((a, b) => at(a) - at(b)).map(({ content }) => content);
+}
+interface Time {
+  seconds: number;
+  nanoseconds: number;
+}
+
+test('customer and host write to each other, from a deleted conversation to a new one', async ({
+  browser,
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const host = await phoneOf(browser, 'host', 'ChatlistPage');
+  const entry = list(host).locator('.entry-main');
+  await expect(entry).toHaveText(/Mia.*26 minutes ago.*Omar's Home Kitchen.*Done\. It will be ready/s);
+  await host.locator('ion-item-sliding').evaluate((sliding: HTMLIonItemSlidingElement) => sliding.open('end'));
+  await list(host).getByLabel('Delete').click();
+  await host.getByRole('button', { name: 'Continue' }).click();
+  await expect(list(host)).toContainText('No Message, Yet');
+  expect(await stored(sandbox)).toEqual([]);
+
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'Home Chefs' }).click();
+  await page.getByRole('button', { name: "Omar's Home Kitchen" }).click();
+  await page.getByRole('button', { name: 'Message', exact: true }).click();
+  await say(page, 'Hello!', 'Two plates, <b>please</b>');
+  await expect(entry).toHaveText(/Mia.*Omar's Home Kitchen.*Two plates, <b>please<\/b>.*2$/s);
+  await expect(page.getByRole('img', { name: 'Delivered' })).toHaveCount(2);
+
+  await entry.click();
+  await expect(bubbles(host)).toHaveText(['Hello!', 'Two plates, <b>please</b>']);
+  await expect(page.getByRole('img', { name: 'Seen' })).toHaveCount(2);
+  await say(host, 'Gladly');
+  await expect(bubbles(page)).toHaveText(['Hello!', 'Two plates, <b>please</b>', 'Gladly']);
+  await expect(host.getByRole('img', { name: 'Seen' })).toHaveCount(1);
+  await host.goBack();
+  await expect(entry).toHaveText(/Mia.*Gladly$/s);
+});
+
+test('whoever has no conversation open gets a notice, and sees what is unread', async ({ browser, openApp, page }) => {
+  await openApp('as=customer');
+  const more = page.getByRole('tab', { name: 'More' });
+  await expect(more).toContainText('!');
+  const host = await phoneOf(browser, 'host', openTalk);
+  await expect(bubbles(host)).toHaveCount(4);
+  await say(host, 'It is ready!');
+  const notice = page.locator('top-notification');
+  await expect(notice).toContainText(/Omar's Home Kitchen.*It is ready!/s);
+  await more.click();
+  await expect(page.getByRole('button', { name: 'Messages' })).toContainText('2');
+
+  await notice.getByText('It is ready!').click();
+  await expect(bubbles(page)).toHaveCount(5);
+  await expect(notice).toBeHidden();
+  await say(host, 'Come soon');
+  await expect(bubbles(page).last()).toHaveText('Come soon');
+  await expect(notice).toBeHidden();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('button', { name: 'Messages' })).toHaveText('Messages');
+  await say(host, 'Really soon');
+  await expect(notice).toContainText('Really soon');
+});
+
+test('nothing is lost, doubled or out of order when the network comes back', async ({
+  browser,
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp(`as=customer&open=${openTalk}`);
+  const host = await phoneOf(browser, 'host', openTalk);
+  for (const phone of [page, host]) await expect(bubbles(phone)).toHaveCount(4);
+
+  await sandbox.control('POST', '/offline', { offline: true });
+  await say(page, 'one', 'two', 'three');
+  await say(host, 'first', 'second');
+  await expect(page.getByRole('img', { name: 'Not sent yet' })).toHaveCount(3);
+  await expect(bubbles(page)).toHaveCount(7);
+  await sandbox.control('POST', '/offline', { offline: false });
+
+  for (const phone of [page, host]) {
+    await expect(bubbles(phone)).toHaveCount(9);
+    await expect(phone.getByRole('img', { name: 'Seen' })).toHaveCount(phone === page ? 5 : 4);
+  }
+  const talks = [await stored(sandbox), await bubbles(page).allInnerTexts(), await bubbles(host).allInnerTexts()];
+  for (const talk of talks) {
+    expect(talk.filter((text) => ['one', 'two', 'three'].includes(text))).toEqual(['one', 'two', 'three']);
+    expect(talk.filter((text) => ['first', 'second'].includes(text))).toEqual(['first', 'second']);
+  }
+});
