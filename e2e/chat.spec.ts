@@ -1,4 +1,4 @@
-import { type Browser, type Page } from '@playwright/test';
+import { type Browser, type Locator, type Page } from '@playwright/test';
 import { type Sandbox } from './support/sandbox';
 import { allowPosition, expect, test } from './support/test';
 
@@ -23,8 +23,18 @@ async function phoneOf(browser: Browser, who: 'host' | 'customer', page = ''): P
   return phone;
 }
 
-const open = (id: string) => `OpenChatPage&params=${encodeURIComponent(JSON.stringify({ id }))}`;
-const openTalk = open(TALK.split('/')[1]);
+/** Moves a finger over it from its end to its start. */
+async function swipe(entry: Locator): Promise<void> {
+  const { x, y, width } = (await entry.boundingBox())!;
+  const client = await entry.page().context().newCDPSession(entry.page());
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: number) =>
+    client.send('Input.dispatchTouchEvent', { type, touchPoints: at === undefined ? [] : [{ x: x + at, y: y + 20 }] });
+  await touch('touchStart', width - 40);
+  for (let at = width - 50; at > width - 150; at -= 10) await touch('touchMove', at);
+  await touch('touchEnd');
+}
+
+const openTalk = `OpenChatPage&params=${encodeURIComponent(JSON.stringify({ id: TALK.split('/')[1] }))}`;
 
 /** What the store holds of the talk, in its order. */
 async function stored(sandbox: Sandbox): Promise<string[]> {
@@ -50,7 +60,7 @@ test('customer and host write to each other, from a deleted conversation to a ne
   const host = await phoneOf(browser, 'host', 'ChatlistPage');
   const entry = list(host).locator('.entry-main');
   await expect(entry).toHaveText(/Mia.*26 minutes ago.*Omar's Home Kitchen.*Done\. It will be ready/s);
-  await host.locator('ion-item-sliding').evaluate((sliding: HTMLIonItemSlidingElement) => sliding.open('end'));
+  await swipe(entry);
   await list(host).getByLabel('Delete').click();
   await host.getByRole('button', { name: 'Continue' }).click();
   await expect(list(host)).toContainText('No Message, Yet');

@@ -15,7 +15,9 @@ import type { ICustomMenu } from './custom-menu';
           <dt>
             <bdi>{{ line.qty }}x</bdi>
           </dt>
-          <dd class="one-line" dir="auto">{{ line.title }}</dd>
+          <dd class="dish">
+            <span class="one-line" dir="auto">{{ line.title }}</span>
+          </dd>
           <dd class="price">{{ line.price * line.qty | currencyMaker: menu().currency }}</dd>
         </div>
       }
@@ -31,6 +33,15 @@ import type { ICustomMenu } from './custom-menu';
     }
   `,
   host: { class: 'bubble menu-card' },
+  styles: `
+    :host {
+      display: block;
+    }
+    .dish {
+      display: grid;
+      min-inline-size: 0;
+    }
+  `,
 })
 export class MenuCardComponent {
   readonly menu = input.required<ICustomMenu>();
