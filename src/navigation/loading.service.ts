@@ -18,6 +18,13 @@ export class LoadingService {
     if (shouldAutoHide) setTimeout(() => this.hideLoading(), autoHideTimer || 2000);
   }
 
+  /** Blocks the app until the step has ended, well or not. A second tap, faster than the loader, starts no second one. */
+  async cover<T>(step: () => Promise<T>): Promise<T | undefined> {
+    if (this.shown.length) return undefined;
+    this.showLoading();
+    return step().finally(() => this.hideLoading());
+  }
+
   /** Closes every loader, however many are shown. */
   hideLoading(): void {
     const loaders = this.shown;

@@ -6,6 +6,7 @@ import type { ICurrency } from '../consumer/interfaces/currency';
 import type { EViewBy } from '../consumer/interfaces/enums';
 import type { IHourOption } from '../consumer/interfaces/hour-option';
 import type { ICreatedMenu, IHostOffer, IMenuSlot, IRepostSchedule } from '../consumer/interfaces/offer';
+import type { IOrderFilter } from '../consumer/interfaces/order-filter';
 import type { IPaymentCard } from '../consumer/interfaces/payment-card';
 import type { ISavedAddress } from '../consumer/interfaces/shipping-address';
 import type { IGeocodedAddress } from '../consumer/services/device/google.service';
@@ -46,6 +47,7 @@ export interface PageAnswers {
   SelectMenuStylePage: string;
   SetGeofencePage: 'CANCEL' | { action: 'OK'; distance: number } | (ICoordinates & ITypedAddress);
   ShippingAddressesPage: ISavedAddress;
+  ShippingFiltersPage: IOrderFilter;
   SignupPage: string;
   SurveyModalPage: string;
   TryPage: number;

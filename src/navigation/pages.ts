@@ -62,7 +62,8 @@ const PAGES = {
     import('../biz/pages/deliverable-order-detail/deliverable-order-detail.page').then(
       (m) => m.DeliverableOrderDetailPage,
     ),
-  DeliverableOrdersPage: notBuilt,
+  DeliverableOrdersPage: () =>
+    import('../biz/pages/deliverable-orders/deliverable-orders.page').then((m) => m.DeliverableOrdersPage),
   DeliveryTimeSelectorPage: () =>
     import('../biz/pages/delivery-time-selector/delivery-time-selector.page').then((m) => m.DeliveryTimeSelectorPage),
   EatCookDecisionPage: () =>
@@ -146,7 +147,8 @@ const PAGES = {
   ShareDealPage: () => import('../biz/modals/share-deal/share-deal.page').then((m) => m.ShareDealPage),
   ShippingAddressesPage: () =>
     import('../consumer/pages/shipping-addresses/shipping-addresses.page').then((m) => m.ShippingAddressesPage),
-  ShippingFiltersPage: notBuilt,
+  ShippingFiltersPage: () =>
+    import('../biz/pages/shipping-filters/shipping-filters.page').then((m) => m.ShippingFiltersPage),
   ShoppingCartPage: () => import('../consumer/pages/shopping-cart/shopping-cart.page').then((m) => m.ShoppingCartPage),
   SignupPage: () => import('../consumer/pages/signup/signup.page').then((m) => m.SignupPage),
   SubscribedPlacesPage: () =>

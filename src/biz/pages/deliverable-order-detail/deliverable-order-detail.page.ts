@@ -111,22 +111,23 @@ export class DeliverableOrderDetailPage implements OnInit {
   }
 
   protected async requestAccepted(): Promise<void> {
-    await this.whileWaiting(this.actions.accept(this.order));
+    await this.act(() => this.actions.accept(this.order));
   }
 
   protected async requestCancelled(): Promise<void> {
-    await this.whileWaiting(this.actions.reject(this.order));
+    await this.act(() => this.actions.reject(this.order));
   }
 
   protected async delivered(): Promise<void> {
-    if (!(await this.whileWaiting(this.actions.markAsDelivered(this.order)))) this.complain();
+    const isDelivered = await this.act(() => this.actions.markAsDelivered(this.order));
+    if (isDelivered === false) this.complain();
   }
 
   protected async replyToInstruction(): Promise<void> {
     const answer = await this.srvAlert.instructionReply(this.unsentReply).catch(() => undefined);
     if (!answer) return;
-    const request = firstValueFrom(this.hostOrders.replyToInstructions(this.order, answer.reply));
-    const reply = await this.whileWaiting(request.catch(() => undefined));
+    const request = this.hostOrders.replyToInstructions(this.order, answer.reply);
+    const reply = await this.act(() => firstValueFrom(request).catch(() => undefined));
     if (reply?.status === 'ok') {
       this.order.actionDescription = answer.reply;
       this.unsentReply = '';
@@ -166,15 +167,10 @@ export class DeliverableOrderDetailPage implements OnInit {
     if (reply?.status === 'ok') this.lstCustomerReviews = reply.data.items;
   }
 
-  /** Covers the page until a step is through. */
-  private async whileWaiting<T>(step: Promise<T>): Promise<T> {
-    this.srvLoader.showLoading();
-    try {
-      return await step;
-    } finally {
-      this.steps++;
-      this.srvLoader.hideLoading();
-    }
+  private async act<T>(step: () => Promise<T>): Promise<T | undefined> {
+    const result = await this.srvLoader.cover(step);
+    this.steps++;
+    return result;
   }
 
   private complain(): void {

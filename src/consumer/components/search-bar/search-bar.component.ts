@@ -1,4 +1,4 @@
-import { Component, type ElementRef, type OnDestroy, model, output, viewChild } from '@angular/core';
+import { Component, type ElementRef, type OnDestroy, input, model, output, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -13,6 +13,8 @@ const PAUSE = 400;
 })
 export class SearchBar implements OnDestroy {
   readonly query = model('');
+  /** A key. */
+  readonly placeholder = input('SEARCH_TITLE');
   readonly searched = output();
   readonly cleared = output();
 

@@ -15,21 +15,21 @@ import { RootNav } from '../../../navigation/root-nav';
 import { MyOffersSkeletonComponent } from '../../components/my-offers-skeleton/my-offers-skeleton.component';
 import { OrderStateComponent } from '../../components/order-state/order-state.component';
 import { PhotoDirective } from '../../components/photo/photo.directive';
-import type { ICustOrderItem, IOrder } from '../../interfaces/order';
+import type { IOrder } from '../../interfaces/order';
 import { TimePipe } from '../../pipes/time.pipe';
 import { ToFixedPipe } from '../../pipes/to-fixed.pipe';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
-import { PagedList, itemsOf } from '../../services/backend/paged-list';
+import { PagedList, appendNew, itemsOf } from '../../services/backend/paged-list';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { ToastService } from '../../services/dialogs/toast.service';
-import { amountPaid, linesOf } from '../../services/orders/order-record';
+import { type WithLines, amountPaid, titleOf, withLines } from '../../services/orders/order-record';
 import { SharedService } from '../../services/state/shared.service';
 
 const PAGE_SIZE = 10;
 const EMPTY_TEXTS = { all: 'NO_ALL_ORDERS', reserved: 'NO_RESERVED_ORDERS' };
 
-type ListedOrder = IOrder & { items: ICustOrderItem[] };
+type ListedOrder = WithLines<IOrder>;
 
 interface Indicator {
   complete(): void;
@@ -62,9 +62,13 @@ export class MyOffersPage implements OnInit {
     { text: 'PENDING', action: 'reserved' as const, isActivated: false },
     { text: 'ALL', action: 'all' as const, isActivated: false },
   ];
-  protected readonly list = new PagedList<ListedOrder>([(pageNumber) => this.getOrders(pageNumber)], withoutRepeats);
+  protected readonly list = new PagedList<ListedOrder>(
+    [(pageNumber) => this.getOrders(pageNumber)],
+    appendNew(({ orderId }) => orderId),
+  );
   protected readonly emptyTexts = EMPTY_TEXTS;
   protected readonly amountPaid = amountPaid;
+  protected readonly makeOrderTitle = titleOf;
   protected readonly isTab = inject(NavStack) !== inject(RootNav).stack;
   protected readonly close = closePage();
 
@@ -118,11 +122,7 @@ export class MyOffersPage implements OnInit {
   }
 
   protected openOrder(order: ListedOrder): void {
-    void this.stack.push('OrderDetailPage', { order, offerTitle: this.makeOrderTitle(order) });
-  }
-
-  protected makeOrderTitle({ items }: ListedOrder): string {
-    return items.map(({ offerTitle }) => offerTitle).join(', ');
+    void this.stack.push('OrderDetailPage', { order, offerTitle: titleOf(order) });
   }
 
   private changeSegmentTab(index: number): void {
@@ -132,10 +132,7 @@ export class MyOffersPage implements OnInit {
   private getOrders(pageNumber: number) {
     return this.srvGW.getMyOrders(pageNumber, PAGE_SIZE, this.selected).pipe(
       map(itemsOf),
-      map((orders) => ({
-        rows: orders.map((order) => Object.assign(order, { items: linesOf(order) })),
-        hasNext: orders.length >= PAGE_SIZE,
-      })),
+      map((orders) => ({ rows: orders.map(withLines), hasNext: orders.length >= PAGE_SIZE })),
     );
   }
 
@@ -154,10 +151,4 @@ export class MyOffersPage implements OnInit {
   private shows({ orderId, offerStatus }: IOrder): boolean {
     return this.list.rows.some((row) => row.orderId === orderId && row.offerStatus === offerStatus);
   }
-}
-
-/** An order that was placed meanwhile moves others to the next page. */
-function withoutRepeats(held: readonly ListedOrder[], arrived: readonly ListedOrder[]): readonly ListedOrder[] {
-  const ids = new Set(held.map(({ orderId }) => orderId));
-  return [...held, ...arrived.filter(({ orderId }) => !ids.has(orderId))];
 }

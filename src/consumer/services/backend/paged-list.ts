@@ -29,7 +29,7 @@ export class PagedList<Row extends object> {
 
   constructor(
     private readonly feeds: readonly PageRequest<Row>[],
-    private readonly merge: (held: readonly Row[], arrived: readonly Row[]) => readonly Row[] = append,
+    private readonly merge: (held: readonly Row[], arrived: readonly Row[]) => readonly Row[] = appendNew<Row>(idOf),
   ) {}
 
   get isLoading(): boolean {
@@ -116,10 +116,12 @@ export function itemsOf<Row>(reply: IApiResponse<IPaged<Row>>): Row[] {
 }
 
 /** Leaves out rows that the list has: what is added on the server meanwhile moves them to a later page. */
-function append<Row extends object>(held: readonly Row[], arrived: readonly Row[]): readonly Row[] {
-  const ids = new Set(held.map(idOf));
-  const isNew = (row: Row) => idOf(row) === undefined || (!ids.has(idOf(row)) && ids.add(idOf(row)));
-  return [...held, ...arrived.filter(isNew)];
+export function appendNew<Row extends object>(idOf: (row: Row) => unknown) {
+  return (held: readonly Row[], arrived: readonly Row[]): readonly Row[] => {
+    const ids = new Set(held.map(idOf));
+    const isNew = (row: Row) => idOf(row) === undefined || (!ids.has(idOf(row)) && ids.add(idOf(row)));
+    return [...held, ...arrived.filter(isNew)];
+  };
 }
 
 const idOf = (row: { id?: unknown }) => row.id;

@@ -6,6 +6,18 @@ export function linesOf({ items }: Pick<IOrder, 'items'>): ICustOrderItem[] {
   return (typeof items === 'string' ? parseJson<ICustOrderItem[]>(items) : items) ?? [];
 }
 
+export type WithLines<Order> = Order & { items: ICustOrderItem[] };
+
+/** The order itself, with its lines parsed. */
+export function withLines<Order extends Pick<IOrder, 'items'>>(order: Order): WithLines<Order> {
+  return Object.assign(order, { items: linesOf(order) });
+}
+
+/** "Soup, Bread" */
+export function titleOf({ items }: { items: ICustOrderItem[] }): string {
+  return items.map(({ offerTitle }) => offerTitle).join(', ');
+}
+
 /** All that the customer pays, in units of `currency`. */
 export function amountPaid({ orderServiceCharges, orderTotal }: Pick<IOrder, 'orderServiceCharges' | 'orderTotal'>) {
   return (orderServiceCharges ?? 0) + orderTotal;

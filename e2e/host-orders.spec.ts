@@ -1,0 +1,151 @@
+import { type Page } from '@playwright/test';
+import { openDish } from './support/dish';
+import { type Sandbox } from './support/sandbox';
+import { expect, shown, test } from './support/test';
+
+const ORDERS = '/api/business/orders';
+
+const list = (page: Page) => page.locator('page-deliverable-orders');
+const row = (page: Page, text: string | RegExp) => list(page).getByRole('article').filter({ hasText: text });
+const detail = (page: Page) => page.locator('page-deliverable-order-detail');
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
+const sent = (sandbox: Sandbox, path: string) =>
+  sandbox.control<object[]>('GET', `/requests?method=POST&path=${ORDERS}/${path}`);
+
+async function openList(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: /^Orders/ }).click();
+}
+
+test('what a host does with an order shows on the open page of its customer', async ({ browser, page, sandbox }) => {
+  await openDish(page, sandbox, 201, { query: 'device=web' });
+  await button(page, 'Pick Up').click();
+  await button(page, 'Select Time').click();
+  await button(page, 'Select').click();
+  await button(page, 'Confirm').click();
+  const panel = page.locator('page-order-detail .state-panel');
+  await expect(panel).toContainText('Request Pending');
+
+  const host = await browser.newPage({ baseURL: sandbox.url });
+  await host.clock.setFixedTime('2027-01-15T12:00:00-08:00');
+  await host.goto('/?ionic:animated=false&as=host');
+  await openList(host);
+  await row(host, /Mia.*Accept/s)
+    .getByRole('button', { name: 'Mia' })
+    .click();
+  await expect(detail(host)).toContainText(/Chicken Shawarma Plate.*Today 1 PM.*Request Pending/s);
+  await button(host, 'Accept').dblclick();
+  await expect(page.locator('page-order-detail .ticket')).toBeVisible();
+  await expect(button(host, 'Accept')).toHaveCount(0);
+  expect(await sent(sandbox, 'confirm')).toHaveLength(1);
+
+  await button(host, 'Chat').click();
+  await expect(host.locator('page-open-chat')).toContainText('Mia');
+  await host.close();
+});
+
+test('a delivery is accepted and brought, a pickup refused, and an order refused by the card is named so', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp('as=host');
+  await openList(page);
+  await button(page, 'Reject').click();
+  await expect(row(page, 'Cancelled')).toHaveCount(1);
+  await expect(page.getByRole('tab', { name: 'Pick Up Orders', exact: true })).toBeVisible();
+  expect(await sent(sandbox, 'reject-order')).toMatchObject([{ body: { orderId: 3004, comments: '' } }]);
+
+  await page.getByRole('tab', { name: 'Delivery Orders (1)' }).click();
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/confirm`, code: 'payment_error' });
+  await button(page, 'Accept').click();
+  await expect(shown(page, /from delivery to Transaction failed$/)).toBeVisible();
+  await button(page, 'Accept').click();
+  await row(page, 'Confirmed').getByRole('button').click();
+
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/delivered`, drop: true });
+  await button(page, 'Mark as Delivered').click();
+  await expect(shown(page, 'Error, Please try again later')).toBeVisible();
+  await button(page, 'Mark as Delivered').click();
+  await expect(detail(page).locator('.status')).toHaveText('Delivered');
+  await expect(button(page, 'Mark as Delivered')).toHaveCount(0);
+  const signal = await sandbox.control('GET', '/state/documents/users%2F1016');
+  expect(JSON.stringify(signal)).toContain('"delivered"');
+});
+
+test('an order that has moved on is named by its true status', async ({ openApp, page, sandbox }) => {
+  await openApp('as=host');
+  await openList(page);
+  await expect(button(page, 'Accept')).toBeVisible();
+  await sandbox.control('PATCH', '/state/orders/3004', { status: 'expired' });
+  await button(page, 'Accept').click();
+  await expect(shown(page, /from reserved to Reservation has been expired\.$/)).toBeVisible();
+  await expect(row(page, 'Reservation has been expired.')).toHaveCount(1);
+
+  await page.getByRole('tab', { name: 'Delivery Orders' }).click();
+  await row(page, 'Accept').getByRole('button').first().click();
+  await expect(detail(page)).toContainText('Came a little late');
+  await sandbox.control('PATCH', '/state/orders/3005', { status: 'auto_cancel_reservation' });
+  await button(page, 'Accept').click();
+  await expect(shown(page, /from delivery to Cancelled beacause you didn't accept/)).toBeVisible();
+  await expect(button(page, 'Accept')).toBeVisible();
+  expect(await sent(sandbox, 'confirm')).toEqual([]);
+});
+
+test('an answer to the instructions is kept until the server has it', async ({ openApp, page, sandbox }) => {
+  await openApp('as=host');
+  await openList(page);
+  await page.getByRole('tab', { name: 'Delivery Orders' }).click();
+  await row(page, 'Accept').getByRole('button').first().click();
+  await expect(detail(page)).toContainText('The bell is broken, please knock.');
+  await button(page, 'reply').click();
+  await page.getByRole('textbox', { name: 'Type Here...' }).fill('I will knock twice');
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/add-action-order`, code: 'not_found' });
+  await button(page, 'Send').click();
+  await expect(shown(page, 'Error, Please try again later')).toBeVisible();
+
+  await button(page, 'reply').click();
+  await expect(page.getByRole('textbox', { name: 'Type Here...' })).toHaveValue('I will knock twice');
+  await button(page, 'Send').click();
+  await expect(button(page, 'reply')).toHaveCount(0);
+  expect(await sandbox.control('GET', '/state/orders/3005')).toMatchObject({ actionDescription: 'I will knock twice' });
+});
+
+test('the list searches, filters and pages, and shows no late answer to an older question', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  for (let index = 0; index < 15; index++) {
+    const order = { customerId: 1001, offerId: 201, orderActionType: 'pickup', status: 'completed' };
+    await sandbox.control('POST', '/state/orders', order);
+  }
+  await openApp('as=host');
+  await openList(page);
+  await expect(row(page, 'Completed')).toHaveCount(15);
+  await row(page, '').last().scrollIntoViewIfNeeded();
+  await expect(row(page, 'Accept')).toHaveCount(1);
+
+  await page.getByPlaceholder('e.g. Customer Name').fill('nobody');
+  await expect(list(page)).toContainText('Currently you don’t have orders!');
+  await button(page, 'Clear').click();
+  await expect(row(page, 'Completed')).toHaveCount(15);
+
+  await button(page, 'Filters').click();
+  await page.getByRole('radio', { name: 'Confirmed' }).click();
+  await button(page, 'Apply').click();
+  await expect(row(page, '')).toHaveText([/Mia.*Confirmed/s]);
+
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', {
+    path: `${ORDERS}/active`,
+    query: { orderActionType: 'pickup' },
+    hold: true,
+  });
+  await button(page, 'Filters').click();
+  await button(page, 'Clear Filters').click();
+  await page.getByRole('tab', { name: 'Delivery Orders' }).click();
+  await expect(row(page, 'Accept')).toHaveCount(1);
+  const deliveries = await row(page, '').allTextContents();
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await page.waitForTimeout(300);
+  expect(await row(page, '').allTextContents()).toEqual(deliveries);
+});

@@ -1,0 +1,174 @@
+import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, map } from 'rxjs';
+import { MyOffersSkeletonComponent } from '../../../consumer/components/my-offers-skeleton/my-offers-skeleton.component';
+import { OrderDueComponent } from '../../../consumer/components/order-due/order-due.component';
+import { OrderStateComponent } from '../../../consumer/components/order-state/order-state.component';
+import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
+import { SearchBar } from '../../../consumer/components/search-bar/search-bar.component';
+import type { IHostOrder } from '../../../consumer/interfaces/order';
+import { allOrders } from '../../../consumer/interfaces/order-filter';
+import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
+import { type LoadResult, PagedList, appendNew, itemsOf } from '../../../consumer/services/backend/paged-list';
+import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
+import { HostOrderActions, isWaiting } from '../../../consumer/services/orders/host-order-actions';
+import { HostOrders } from '../../../consumer/services/orders/host-orders';
+import { type WithLines, titleOf, withLines } from '../../../consumer/services/orders/order-record';
+import { Badges } from '../../../consumer/services/state/badges';
+import { SharedService } from '../../../consumer/services/state/shared.service';
+import { LoadingService } from '../../../navigation/loading.service';
+import { Modals } from '../../../navigation/modals';
+import { fetchWhenIdle } from '../../../navigation/pages';
+import { RootNav } from '../../../navigation/root-nav';
+import { HostSharedService } from '../../providers/host-shared.service';
+
+const PAGE_SIZE = 15;
+/** Of this page among the host's tabs. */
+const INDEX = 1;
+
+type ListedOrder = WithLines<IHostOrder>;
+
+/** The host's second tab: the orders of the active kitchen. */
+@Component({
+  selector: 'page-deliverable-orders',
+  imports: [
+    CurrencyMakerPipe,
+    IonContent,
+    IonIcon,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonRefresher,
+    IonRefresherContent,
+    MyOffersSkeletonComponent,
+    OrderDueComponent,
+    OrderStateComponent,
+    PortraitComponent,
+    SearchBar,
+    TranslatePipe,
+  ],
+  templateUrl: './deliverable-orders.page.html',
+  styleUrl: './deliverable-orders.page.scss',
+})
+export class DeliverableOrdersPage implements OnInit {
+  protected readonly list = new PagedList<ListedOrder>(
+    [(pageNumber) => this.getOrders(pageNumber)],
+    appendNew(({ orderId }) => orderId),
+  );
+  protected orderAction: 'pickup' | 'delivery' = 'pickup';
+  protected searchQuery = '';
+  /** There is something to search in. */
+  protected hasOrders = false;
+  protected isFilteringOrders = false;
+  protected readonly titleOf = titleOf;
+  protected readonly isWaiting = isWaiting;
+
+  private filterQuery = allOrders();
+  private readonly hostOrders = inject(HostOrders);
+  private readonly actions = inject(HostOrderActions);
+  private readonly badges = inject(Badges);
+  private readonly srvShared = inject(SharedService);
+  private readonly hostShared = inject(HostSharedService);
+  private readonly srvLoader = inject(LoadingService);
+  private readonly modals = inject(Modals);
+  private readonly rootNav = inject(RootNav);
+  private readonly ga = inject(GoogleAnalyticsService);
+
+  constructor() {
+    this.srvShared.$PageActions
+      .pipe(
+        filter(({ action }) => action === 'ACTIVE_KITCHEN_CHANGED'),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.startOver());
+    this.hostShared.updateBusinessAlerts.pipe(takeUntilDestroyed()).subscribe(() => void this.startOver());
+    inject(DestroyRef).onDestroy(() => this.list.cancel());
+  }
+
+  ngOnInit() {
+    this.ga.trackView('DeliverableOrdersPage');
+    fetchWhenIdle('DeliverableOrderDetailPage');
+  }
+
+  ionViewWillEnter() {
+    void this.refresh();
+  }
+
+  protected get segments() {
+    const { pickupOrders, deliveryOrderes } = this.badges.objBadgeCounts;
+    return [
+      { action: 'pickup', text: 'PICKUP_ORDERS', count: pickupOrders },
+      { action: 'delivery', text: 'DELIVERY_ORDERS', count: deliveryOrderes },
+    ] as const;
+  }
+
+  protected segmentChanged(action: 'pickup' | 'delivery'): void {
+    if (action === this.orderAction) return;
+    this.orderAction = action;
+    this.filterQuery = allOrders();
+    void this.startOver();
+  }
+
+  protected async openFilter(): Promise<void> {
+    const { filterQuery: selectedFilters, orderAction: orderActionType } = this;
+    const chosen = await this.modals.open('ShippingFiltersPage', { selectedFilters, orderActionType });
+    if (!chosen) return;
+    this.filterQuery = chosen;
+    this.isFilteringOrders = true;
+    await (chosen.showLoader ? this.startOver() : this.refresh());
+  }
+
+  /** The rows stay until the new ones are there, and if they don't come. */
+  protected async refresh(gesture?: { complete(): void }): Promise<void> {
+    this.finish(await this.list.refresh());
+    gesture?.complete();
+  }
+
+  protected async doInfinitScroll(gesture: { complete(): void }): Promise<void> {
+    this.finish(await this.list.loadMore());
+    gesture.complete();
+  }
+
+  protected openOrder(orderDetail: ListedOrder): void {
+    void this.rootNav.open('DeliverableOrderDetailPage', { orderDetail });
+  }
+
+  protected async accept(order: ListedOrder): Promise<void> {
+    const acceptance = await this.srvLoader.cover(() => this.actions.accept(order));
+    if (acceptance?.result === 'late') order.status = acceptance.status;
+    if (acceptance?.result === 'accepted' || acceptance?.result === 'unpaid') await this.refresh();
+  }
+
+  protected async reject(order: ListedOrder): Promise<void> {
+    if (await this.srvLoader.cover(() => this.actions.reject(order))) await this.refresh();
+  }
+
+  /** The rows belong to another question, and go at once. */
+  private async startOver(): Promise<void> {
+    this.finish(await this.list.restart());
+  }
+
+  private finish(result: LoadResult): void {
+    if (result === 'stopped') return;
+    const isFound = this.list.rows.length > 0;
+    if (result === 'failed' && isFound) this.hostShared.showMessage('GENERIC_API_ERROR');
+    if (result === 'loaded' && !(this.searchQuery && this.hasOrders)) this.hasOrders = isFound;
+    this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: INDEX } });
+  }
+
+  private getOrders(pageNumber: number) {
+    const { shipType, orderStatus } = this.filterQuery;
+    const { searchQuery: search, orderAction: orderActionType } = this;
+    const query = { shipType, orderStatus, search, pageNumber, orderActionType, pageSize: PAGE_SIZE };
+    return this.hostOrders.getOrders(query).pipe(
+      map(itemsOf),
+      map((orders) => ({ rows: orders.map(withLines), hasNext: orders.length >= PAGE_SIZE })),
+    );
+  }
+}

@@ -1,0 +1,63 @@
+import { Component, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SpinnerButtonComponent } from '../../../consumer/components/spinner-button/spinner-button.component';
+import type { EOrderActionType } from '../../../consumer/interfaces/enums';
+import { type IOrderFilter, allOrders } from '../../../consumer/interfaces/order-filter';
+import { closePage } from '../../../navigation/close-page';
+import type { PageAnswer } from '../../../navigation/pages';
+
+const DELIVERY = [
+  'delivery',
+  'confirmed',
+  'delivered',
+  'completed',
+  'cancelled',
+  'payment_cancelled',
+  'expired',
+  'rejected',
+];
+const RESERVATION = [
+  'reserved',
+  'confirmed',
+  'checked_in',
+  'completed',
+  'cancelled',
+  'payment_cancelled',
+  'expired',
+  'rejected',
+];
+
+/** Chooses the status of the orders that a host's list shows, and hands the filter back. */
+@Component({
+  selector: 'page-shipping-filters',
+  imports: [IonContent, IonIcon, SpinnerButtonComponent, TranslatePipe],
+  templateUrl: './shipping-filters.page.html',
+})
+export class ShippingFiltersPage implements OnInit {
+  /** Stays as it is: the page works on a copy. */
+  selectedFilters = allOrders();
+  orderActionType: EOrderActionType = 'pickup';
+
+  protected filter!: IOrderFilter;
+  protected statuses!: string[];
+  protected readonly dismiss = closePage<PageAnswer<'ShippingFiltersPage'>>();
+
+  ngOnInit() {
+    this.filter = { ...this.selectedFilters };
+    this.statuses = this.orderActionType === 'reservation' ? RESERVATION : DELIVERY;
+  }
+
+  protected textOf(status: string): string {
+    return status === 'expired' ? 'EXPIRED' : `RESERVATION_STATUS_${status}`;
+  }
+
+  protected applyFilter(): void {
+    void this.dismiss({ ...this.filter, isFiltering: true, showLoader: true });
+  }
+
+  protected clearFilter(): void {
+    void this.dismiss(allOrders());
+  }
+}
