@@ -67,27 +67,65 @@ test('a host publishes a dish, and customers find it with its photos, hours and 
   await expect(dish).toContainText(/11 AM.*10 PM/s);
 });
 
+test('a dish shows its photo while it uploads, and an edit takes the upload over', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const upload = await sandbox.control<{ id: number }>('POST', '/rules', { path: '/bucket/**', hold: true });
+  await openApp('as=host');
+  await page.locator('app-kitchen-tabs-page .tab-plus').click();
+  const { wizard, next, choosePhotos, pictures } = stepsOf(page);
+  await wizard.getByLabel('Name of the Dish').fill('Okra Stew');
+  await wizard.getByRole('button', { name: 'Browse Album' }).click();
+  await choosePhotos(() => page.getByRole('button', { name: 'Allow', exact: true }).click(), 'stew', 'pasta', 'pie');
+  await next();
+  await next();
+  await wizard.getByLabel('Price').fill('9');
+  await next();
+  await wizard.getByRole('button', { name: 'Post' }).click();
+
+  const row = page.locator('item-list-kitchen-menu').first();
+  await expect(row).toContainText('Okra Stew');
+  await expect(row.locator('img')).toHaveAttribute('src', /^data:/);
+  await row.getByRole('button', { name: 'Edit' }).click();
+  await expect(pictures).toHaveCount(3);
+  const second = await pictures.nth(1).locator('img').getAttribute('src');
+  await pictures.first().getByRole('button', { name: 'Remove' }).click();
+  for (let step = 0; step < 3; step++) await next();
+  await wizard.getByRole('button', { name: 'Post' }).click();
+  await expect(wizard).toBeHidden();
+  await expect(row.locator('img')).toHaveAttribute('src', second!);
+
+  await sandbox.control('POST', `/rules/${upload.id}/release`);
+  const photosOf = async () => {
+    const menus = await sandbox.control<{ title: string; photos: unknown[] }[]>('GET', '/state/menus');
+    return menus.find(({ title }) => title === 'Okra Stew')?.photos.length;
+  };
+  await expect.poll(photosOf).toBe(2);
+});
+
 test('an edited dish keeps what its host leaves alone', async ({ openApp, page, sandbox }) => {
   const menuOf = () => sandbox.control<Record<string, unknown>>('GET', '/state/menus/202');
   const before = await menuOf();
-  await sandbox.control('POST', '/rules', { path: '/api/business/offers-media/202/media', http: 500 });
   await openApp('as=host');
-  const row = page.locator('item-list-kitchen-menu', { hasText: String(before['title']) });
-  const edit = async () => {
-    await row.getByRole('button', { name: 'More' }).click();
+  const { wizard, next, pictures } = stepsOf(page);
+  const edit = async (title: string) => {
+    await page.locator('item-list-kitchen-menu', { hasText: title }).getByRole('button', { name: 'More' }).click();
     await page.getByRole('button', { name: 'Edit' }).click();
   };
-  await edit();
-  const { wizard, next, pictures } = stepsOf(page);
-  // Its photos could not be loaded: the save fetches them again.
+  const post = () => wizard.getByRole('button', { name: 'Post' }).click();
+
+  // Its photos cannot be loaded, neither at first nor for the save, which leaves them alone.
+  await sandbox.control('POST', '/rules', { path: '/api/business/offers-media/202/media', http: 500, times: 2 });
+  await edit(String(before['title']));
   await wizard.getByLabel('Name of the Dish').fill('Falafel Feast');
   await next();
   await next();
   await wizard.getByRole('radio', { name: 'Weekends Only' }).click();
   await next();
-  await wizard.getByRole('button', { name: 'Post' }).click();
+  await post();
   await expect(wizard).toBeHidden();
-
   const kept = ['price', 'photos', 'description', 'isDeliverable', 'isShipable'];
   const pick = (menu: Record<string, unknown>) =>
     kept.map((name) => JSON.stringify(menu[name]).replace(/"(id|mimeType)":[^,}]+/g, ''));
@@ -95,17 +133,10 @@ test('an edited dish keeps what its host leaves alone', async ({ openApp, page, 
   expect(after).toMatchObject({ title: 'Falafel Feast', repeatSchedule: 'weekend' });
   expect(pick(after)).toEqual(pick(before));
 
-  await expect(page.locator('item-list-kitchen-menu h3', { hasText: 'Falafel Feast' })).toBeVisible();
-  await page
-    .locator('item-list-kitchen-menu', { hasText: 'Falafel Feast' })
-    .getByRole('button', { name: 'More' })
-    .click();
-  await page.getByRole('button', { name: 'Edit' }).click();
+  await edit('Falafel Feast');
   await expect(pictures.first()).toBeVisible();
   while (await pictures.count()) await pictures.first().getByRole('button', { name: 'Remove' }).click();
-  await next();
-  await next();
-  await next();
-  await wizard.getByRole('button', { name: 'Post' }).click();
+  for (let step = 0; step < 3; step++) await next();
+  await post();
   await expect.poll(async () => (await menuOf())['photos']).toEqual([]);
 });

@@ -11,25 +11,42 @@ test('a host serves a dish of the history again, takes it off and deletes it', a
   await expect(page.getByText('the menu is already reserved')).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
 
-  const choose = async (row: number, option: string) => {
-    await rows.nth(row).getByRole('button', { name: 'More' }).click();
+  const list = page.locator('page-offers-list');
+  const falafel = rows.filter({ hasText: 'Falafel Box' });
+  const choose = async (option: string) => {
+    await falafel.getByRole('button', { name: 'More' }).click();
     await page.getByRole('button', { name: option }).click();
+    await page.getByRole('button', { name: 'Continue' }).click();
   };
   await sandbox.control('POST', '/rules', { path: '/api/business/offers/SuspendOrActivate', drop: true });
-  for (const left of [/Today.*Falafel/s, /History.*Falafel/s]) {
-    await choose(1, "Remove from Today's Menu");
-    await page.getByRole('button', { name: 'Continue' }).click();
-    await expect(page.locator('page-offers-list')).toHaveText(left);
-  }
-  const old = rows.filter({ hasText: 'Falafel Box' });
+  await choose("Remove from Today's Menu");
+  await expect(page.getByText('Error, Please try again later')).toBeVisible();
+  await expect(list).toHaveText(/Falafel.*History/s);
+  await choose("Remove from Today's Menu");
+  await expect(list).toHaveText(/History.*Falafel/s);
+  await falafel.getByRole('button', { name: 'Repost' }).click();
+  await expect(list).toHaveText(/Falafel.*History/s);
+  await choose("Remove from Today's Menu");
+  await expect(list).toHaveText(/History.*Falafel/s);
   await sandbox.control('POST', '/rules', { method: 'DELETE', path: '/api/business/offers/*', code: 'not_found' });
   for (const count of [1, 0]) {
-    await old.getByRole('button', { name: 'More' }).click();
-    await page.getByRole('button', { name: 'Delete' }).click();
-    await page.getByRole('button', { name: 'Continue' }).click();
+    await choose('Delete');
     await expect(page.getByText(count ? 'Error, Please try again later' : 'deleted successfully')).toBeVisible();
-    await expect(old).toHaveCount(count);
+    await expect(falafel).toHaveCount(count);
   }
+});
+
+test('the start after a serving asks the host for stars for its guests', async ({ openApp, page, sandbox }) => {
+  const menu = await sandbox.control<{ id: number }>('POST', '/state/menus', { businessId: 101, title: 'Okra Stew' });
+  await sandbox.control('POST', '/state/orders', { customerId: 1001, offerId: menu.id, status: 'completed' });
+  await sandbox.control('POST', `/menus/${menu.id}/end`);
+  await openApp('as=host');
+  const rating = page.locator('page-rate-a-guest');
+  await expect(rating).toContainText('Okra Stew');
+  await expect(rating).toContainText('Mia');
+  await rating.getByRole('button', { name: 'Close' }).click();
+  const marker = () => page.evaluate(() => localStorage.getItem('LAST_COMPLETED_MENU'));
+  await expect.poll(marker).toContain('"isProcessed":true');
 });
 
 test('menus that cannot be loaded are no empty kitchen', async ({ openApp, page, sandbox }) => {
@@ -37,4 +54,11 @@ test('menus that cannot be loaded are no empty kitchen', async ({ openApp, page,
   await sandbox.control('POST', '/rules', { path: '/api/business/offers', http: 500, times: 0 });
   await openApp('as=host');
   await expect(page.getByText('Unknown error occured.')).toBeVisible();
+
+  await sandbox.control('DELETE', '/rules');
+  await page.mouse.move(195, 300);
+  await page.mouse.down();
+  await page.mouse.move(195, 600, { steps: 10 });
+  await page.mouse.up();
+  await expect(page.locator('item-list-kitchen-menu')).toHaveCount(3);
 });

@@ -160,7 +160,7 @@ export interface IHostOffer extends IMenu {
 
   // Set by the app.
   isTodayMenuItem?: boolean;
-  /** Stands in for `imageUrl` while the first photo is on its way to the server. */
+  /** Stands in for `imageUrl` while the menu's photos are on their way to the server. */
   localPhoto?: string;
 }
 

@@ -39,6 +39,7 @@ const AVAILABILITY = [
 ] as const;
 
 const LAST_STEP = 3;
+const SLIDE_MS = 320;
 
 /** Where a host makes a dish or changes one, in four steps. Hands back the new dish. */
 @Component({
@@ -66,6 +67,8 @@ export class CreateDishPage implements OnInit {
 
   protected step = 0;
   protected isGoingBack = false;
+  /** A second tap on a button of the head is no second step. */
+  protected isSliding = false;
   protected offerData: IDish = {
     title: '',
     price: '',
@@ -78,6 +81,7 @@ export class CreateDishPage implements OnInit {
   protected readonly dishPhotos = inject(MenuPhotos);
   protected readonly saving = inject(MenuSaving);
 
+  private readonly content = viewChild.required(IonContent);
   private readonly priceField = viewChild<ElementRef<HTMLInputElement>>('priceField');
   private readonly close = closePage<PageAnswer<'CreateDishPage'>>();
   private readonly refuse = refuseField();
@@ -206,6 +210,9 @@ export class CreateDishPage implements OnInit {
   private goTo(step: number): void {
     this.isGoingBack = step < this.step;
     this.step = step;
+    this.isSliding = true;
+    setTimeout(() => (this.isSliding = false), SLIDE_MS);
+    void this.content().scrollToTop();
     if (step === 2 && !this.isEditing) setTimeout(() => this.priceField()?.nativeElement.focus(), 400);
   }
 

@@ -62,11 +62,11 @@ export class DishHours {
   }
 
   get pickupStartRow(): IHourOption | undefined {
-    return this.rowOf(hourOf(this.slot.dineInStart));
+    return this.rowOf(clockOf(this.slot.dineInStart));
   }
 
   get pickupEndRow(): IHourOption | undefined {
-    return this.rowOf(endHourOf(this.slot.dineInEnd));
+    return this.rowOf(endClockOf(this.slot.dineInEnd));
   }
 
   setPickupStart({ time, formattedTime }: IHourOption): void {
@@ -75,16 +75,16 @@ export class DishHours {
     slot.description = formattedTime;
     slot.dineInStart = todayAt(hour).toISOString();
     slot.time = hour;
-    if (!slot.dineInEnd || slot.dineInStart > slot.dineInEnd) {
+    if (!slot.dineInEnd || `${time}:00` > endClockOf(slot.dineInEnd)) {
       slot.dineInEnd = todayAt(Math.min(hour + 2, 23)).toISOString();
     }
   }
 
   /** False if the pickup would end before it starts. */
   setPickupEnd({ time }: IHourOption): boolean {
-    const end = todayAt(Number(time)).toISOString();
-    if (!this.slot.dineInStart || this.slot.dineInStart >= end) return false;
-    this.slot.dineInEnd = end;
+    const { slot } = this;
+    if (!slot.dineInStart || clockOf(slot.dineInStart) >= `${time}:00`) return false;
+    slot.dineInEnd = todayAt(Number(time)).toISOString();
     return true;
   }
 
@@ -109,7 +109,8 @@ export class DishHours {
   findFault(): string | undefined {
     const { dineInStart, dineInEnd } = this.slot;
     if (this.pickupSegment === 'NO' && this.deliverySegment === 'NO') return 'PLEASE_SELECT_ONE_OPT';
-    if (this.pickupSegment === 'YES' && dineInStart === dineInEnd) return 'PLEASE_SELECT_VALID_TIME_FORPICKUP';
+    const hasNoTime = clockOf(dineInStart) === endClockOf(dineInEnd);
+    if (this.pickupSegment === 'YES' && hasNoTime) return 'PLEASE_SELECT_VALID_TIME_FORPICKUP';
     if (this.deliverySegment === 'NO' || this.startTime.time !== this.endTime.time) return undefined;
     return 'PLEASE_SELECT_VALID_TIME_FOR_Delivery';
   }
@@ -121,7 +122,7 @@ export class DishHours {
     }
     if (this.pickupSegment === 'YES') {
       const { dineInStart, dineInEnd } = this.slot;
-      this.availabilityHours = this.rowsBetween(hourOf(dineInStart), endHourOf(dineInEnd));
+      this.availabilityHours = this.rowsBetween(clockOf(dineInStart), endClockOf(dineInEnd));
     }
   }
 
@@ -148,19 +149,20 @@ export class DishHours {
   }
 
   private rowOf(time: string): IHourOption | undefined {
-    return this.endHours.find((row) => row.time === time);
+    return this.endHours.find((row) => time.startsWith(row.time));
   }
 
   private rowsBetween(first: string, last: string): IHourOption[] {
-    return this.endHours.filter(({ time }) => time >= first && time <= last);
+    return this.endHours.filter(({ time }) => time >= first.slice(0, 2) && time <= last);
   }
 }
 
-function hourOf(time: string): string {
-  return fromServer(time).format('HH');
+/** Not the day: the wizard may stay open past midnight. */
+function clockOf(time: string): string {
+  return fromServer(time).format('HH:mm');
 }
 
-function endHourOf(time: string): string {
-  const end = fromServer(time).format('HH:mm');
-  return end === '00:00' ? '24' : end.slice(0, 2);
+function endClockOf(time: string): string {
+  const end = clockOf(time);
+  return end === '00:00' ? '24:00' : end;
 }

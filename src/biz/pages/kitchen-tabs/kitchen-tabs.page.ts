@@ -312,7 +312,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   private showPopover(): void {
     setTimeout(() => {
       const anchor = this.scanButton()?.nativeElement;
-      if (!anchor || this.lifetime.destroyed || this.user.config.isScanPopupShowed) return;
+      if (!anchor || !isInSight(anchor) || this.user.config.isScanPopupShowed) return;
       this.srvPopover.showScanPopover(anchor, 'isScanPopupShowed', this.translate.instant('TAP_HERE_TO_SCAN_'));
     }, 2000);
   }
@@ -329,6 +329,12 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
         () => undefined,
       );
   }
+}
+
+/** The host may have opened something over it. */
+function isInSight(element: Element): boolean {
+  const { x, y, width, height } = element.getBoundingClientRect();
+  return element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
 }
 
 const NO_TABS: number[] = [];

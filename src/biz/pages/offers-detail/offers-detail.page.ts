@@ -1,4 +1,3 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -13,9 +12,11 @@ import { TimePipe } from '../../../consumer/pipes/time.pipe';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { HostMenuActions } from '../../../consumer/services/menus/host-menu-actions';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
+import { MediaUploads } from '../../../consumer/services/photos/media-uploads';
 import { closePage } from '../../../navigation/close-page';
 import { CountToText } from '../../pipes/count-to-text.pipe';
 import { BusinessService } from '../../providers/business.service';
+import { HostSharedService } from '../../providers/host-shared.service';
 
 /** A menu as its host sees it: what customers read, and how it sells. */
 @Component({
@@ -28,7 +29,6 @@ import { BusinessService } from '../../providers/business.service';
     MenuSlotsComponent,
     PhotoSlider,
     TimePipe,
-    TitleCasePipe,
     TranslatePipe,
   ],
   templateUrl: './offers-detail.page.html',
@@ -50,6 +50,8 @@ export class OffersDetail implements OnInit {
   protected offerDetailData!: IHostOffer;
   private readonly hostMenus = inject(HostMenus);
   private readonly actions = inject(HostMenuActions);
+  private readonly uploads = inject(MediaUploads);
+  private readonly srvShared = inject(HostSharedService);
   private readonly ga = inject(GoogleAnalyticsService);
 
   ngOnInit() {
@@ -72,6 +74,19 @@ export class OffersDetail implements OnInit {
     await this.leavePage();
   }
 
+  /** No control of this screen offers it, nor the next one. */
+  async deleteOffer(): Promise<void> {
+    const { id } = this.offerData;
+    if (!(await this.actions.deleteOffer(this.offerDetailData))) return;
+    this.srvShared.$MenuAction.next({ action: 'DEAL_DELETED', id });
+    await this.leavePage();
+  }
+
+  async suspendOrUnscpendOffer(): Promise<void> {
+    const isChanged = await this.actions.toggleMenuSuspension(this.offerDetailData);
+    if (isChanged) this.srvShared.$MenuAction.next({ action: 'RELOAD_ACTIVE_DEALS' });
+  }
+
   private async getOfferDetail(): Promise<void> {
     const reply = await firstValueFrom(this.hostMenus.get(this.offerData.id)).catch(() => undefined);
     if (reply?.status !== 'ok' || !reply.data.item) return;
@@ -84,7 +99,13 @@ export class OffersDetail implements OnInit {
   }
 
   private async getPhotos(): Promise<void> {
-    const reply = await firstValueFrom(this.hostMenus.getPhotos(this.offerData.id)).catch(() => undefined);
+    const { id } = this.offerData;
+    const underWay = this.uploads.photosUnderWay.get(id);
+    if (underWay) {
+      this.lstImages = underWay.map(({ mediaType, mediaUrl }) => ({ mediaType, mediaUrl, mimeType: null }));
+      return;
+    }
+    const reply = await firstValueFrom(this.hostMenus.getPhotos(id)).catch(() => undefined);
     if (reply?.status === 'ok') this.lstImages = reply.data;
   }
 }

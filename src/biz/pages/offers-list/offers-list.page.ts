@@ -10,11 +10,12 @@ import {
   type IMenuRowEvent,
   ItemListKitchenMenuComponent,
 } from '../../../consumer/components/item-list-kitchen-menu/item-list-kitchen-menu.component';
-import type { ICreatedMenu, IHostOffer } from '../../../consumer/interfaces/offer';
+import type { IHostOffer, IPhotoItem } from '../../../consumer/interfaces/offer';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { NotificationAccess } from '../../../consumer/services/device/notification-access';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
+import { MediaUploads } from '../../../consumer/services/photos/media-uploads';
 import { SharedService } from '../../../consumer/services/state/shared.service';
 import { UserService } from '../../../consumer/services/state/user.service';
 import { FullOffersSkeleton } from '../../components/full-offers-skeleton/full-offers-skeleton.component';
@@ -53,6 +54,7 @@ export class OffersList implements OnInit {
   private readonly srvBusiness = inject(BusinessService);
   private readonly srvUser = inject(UserService);
   private readonly hostMenus = inject(HostMenus);
+  private readonly uploads = inject(MediaUploads);
   private readonly hostShared = inject(HostSharedService);
   private readonly srvShared = inject(SharedService);
   private readonly notifications = inject(NotificationAccess);
@@ -96,6 +98,7 @@ export class OffersList implements OnInit {
   private async refresh(): Promise<void> {
     const load = ++this.loads;
     const isOver = () => load !== this.loads;
+    const { photosUnderWay } = this.uploads; // the replies may not know of them yet
     const today = await firstValueFrom(this.hostMenus.getTodays()).catch(() => undefined);
     if (isOver()) return;
     this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: 0 } });
@@ -104,15 +107,15 @@ export class OffersList implements OnInit {
 
     this.isLoadedOnce = true;
     this.hasFailed = today?.status !== 'ok' || history?.status !== 'ok';
-    if (today?.status === 'ok') this.todaysMenu = marked(today.data.item, true);
-    if (history?.status === 'ok') this.lstMenu = marked(history.data.items, false);
+    if (today?.status === 'ok') this.todaysMenu = marked(today.data.item, true, photosUnderWay);
+    if (history?.status === 'ok') this.lstMenu = marked(history.data.items, false, photosUnderWay);
     if (this.hasFailed && this.todaysMenu.length + this.lstMenu.length)
       this.hostShared.showMessage('GENERIC_API_ERROR');
   }
 
-  private follow({ action, data }: IPageAction): void {
+  private follow({ action }: IPageAction): void {
     if (action === 'BUSINESS_OFFERS_LIST_REFRESH') void this.refresh();
-    if (action === 'NEW_MENU_ADDED') void this.showNewMenu(data);
+    if (action === 'NEW_MENU_ADDED') void this.showNewMenu();
     if (action === 'ACTIVE_KITCHEN_CHANGED') {
       this.todaysMenu = this.lstMenu = [];
       this.isLoadedOnce = false;
@@ -120,13 +123,9 @@ export class OffersList implements OnInit {
     }
   }
 
-  /** Its photos may still be on their way: the host sees the first one from the phone. */
-  private async showNewMenu({ data: reply, photos }: ICreatedMenu): Promise<void> {
+  private async showNewMenu(): Promise<void> {
     void this.content()?.scrollToTop(500);
     await this.refresh();
-    const created = reply.status === 'ok' ? reply.data.item?.offer.id : undefined;
-    const [first] = this.todaysMenu;
-    if (first?.id === created && photos[0]?.base64URL) first.localPhoto = photos[0].base64URL;
     this.srvShared.$PageActions.next({ action: 'SHOW_SCAN_POPUP', data: null });
   }
 
@@ -141,6 +140,13 @@ export class OffersList implements OnInit {
   }
 }
 
-function marked(menus: IHostOffer[], isTodayMenuItem: boolean): IHostOffer[] {
-  return menus.map((menu) => Object.assign(menu, { isTodayMenuItem }));
+function marked(
+  menus: IHostOffer[],
+  isTodayMenuItem: boolean,
+  photosUnderWay: Map<number, IPhotoItem[]>,
+): IHostOffer[] {
+  return menus.map((menu) => {
+    const localPhoto = photosUnderWay.get(menu.id)?.[0]?.mediaUrl;
+    return Object.assign(menu, { isTodayMenuItem, localPhoto });
+  });
 }

@@ -37,7 +37,7 @@ describe('MenuSaving', () => {
         MenuPhotos,
         MenuSaving,
         { provide: HostMenus, useValue: { getPhotos } },
-        { provide: MediaUploads, useValue: { uploadPhotosAndUpdateMenu, photosUnderWay: () => undefined } },
+        { provide: MediaUploads, useValue: { uploadPhotosAndUpdateMenu, photosUnderWay: new Map() } },
         { provide: Photos, useValue: {} },
         { provide: NetworkService, useValue: { allowProcessing } },
         { provide: AlertService, useValue: { show: async (message: string) => say(message) } },

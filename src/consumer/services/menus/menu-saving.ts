@@ -42,10 +42,9 @@ export class MenuSaving {
     return this.save(async () => {
       // Without the stored photos, new ones would take their place.
       const hasPhotos = await this.menuPhotos.load(menu.id);
-      const isWithoutPhotos = !this.menuPhotos.photos.length;
-      if (!hasPhotos && !isWithoutPhotos) return false;
+      if (!hasPhotos && this.menuPhotos.photos.length) return false;
 
-      const changes = hasPhotos && isWithoutPhotos ? { ...menu, imageUrl: null } : menu;
+      const changes = this.menuPhotos.areAllRemoved ? { ...menu, imageUrl: null } : menu;
       const reply = await firstValueFrom(send(changes)).catch(() => undefined);
       if (reply?.status !== 'ok' || !reply.data.item) return false;
       if (hasPhotos) this.menuPhotos.publish(menu);

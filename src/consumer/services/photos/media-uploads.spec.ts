@@ -100,13 +100,13 @@ describe('MediaUploads', () => {
     it('are taken over by the next save of the menu', async () => {
       const photos = [item('a'), item('b'), item('c')];
       const first = uploads.uploadPhotosAndUpdateMenu(photos, menu);
-      expect(uploads.photosUnderWay(7)).toBe(photos);
+      expect(uploads.photosUnderWay.get(7)).toBe(photos);
       await uploads.uploadPhotosAndUpdateMenu([photos[0], photos[2], item('d')], menu);
       await first;
 
       expect(uploadSingleImageFile.mock.calls).toEqual([['a'], ['c'], ['d']]);
       expect(lists().at(-1)).toEqual(['cdn/a', 'cdn/c', 'cdn/d']);
-      expect(uploads.photosUnderWay(7)).toBeUndefined();
+      expect(uploads.photosUnderWay.get(7)).toBeUndefined();
     });
   });
 });

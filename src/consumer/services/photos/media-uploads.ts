@@ -71,9 +71,9 @@ export class MediaUploads {
     if (this.menuUploads.get(id) === current) this.menuUploads.delete(id);
   }
 
-  /** All photos of a menu of which some are still on their way to the server. */
-  photosUnderWay(menuId: number): IPhotoItem[] | undefined {
-    return this.menuUploads.get(menuId)?.photos;
+  /** All photos of the menus of which some are still on their way to the server, by the menu's id. */
+  get photosUnderWay(): Map<number, IPhotoItem[]> {
+    return new Map([...this.menuUploads].map(([id, { photos }]) => [id, photos]));
   }
 
   /** Saves the whole list after each upload, so that none is lost with a later one. */

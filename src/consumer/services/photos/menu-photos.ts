@@ -59,16 +59,21 @@ export class MenuPhotos {
     if (index >= 0) this.photos.splice(index, 1);
   }
 
+  /** Whether the host took away all that the menu had. */
+  get areAllRemoved(): boolean {
+    return !!this.stored?.length && !this.photos.length;
+  }
+
   /** Goes on after the editor has closed. */
   publish(menu: { id: number }): void {
-    if (!this.stored && !this.photos.length) return;
+    if (!this.stored?.length && !this.photos.length) return;
     const isNothingNew = this.photos.every(({ isUploaded }) => isUploaded);
     const isOneRemoved = this.stored?.some((photo) => !this.photos.includes(photo));
     void this.uploads.uploadPhotosAndUpdateMenu(this.photos, menu, isNothingNew || isOneRemoved);
   }
 
   private async loadStored(menuId: number): Promise<boolean> {
-    this.stored = this.uploads.photosUnderWay(menuId)?.slice() ?? (await this.fetch(menuId));
+    this.stored = this.uploads.photosUnderWay.get(menuId)?.slice() ?? (await this.fetch(menuId));
     this.photos.unshift(...(this.stored ?? []));
     return !!this.stored;
   }

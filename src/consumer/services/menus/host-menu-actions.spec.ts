@@ -1,0 +1,71 @@
+import { TestBed } from '@angular/core/testing';
+import { TranslateService } from '@ngx-translate/core';
+import { of, throwError } from 'rxjs';
+import { HostSharedService } from '../../../biz/providers/host-shared.service';
+import { NetworkService } from '../../../biz/providers/network.service';
+import { LoadingService } from '../../../navigation/loading.service';
+import { Modals } from '../../../navigation/modals';
+import type { IHostOffer } from '../../interfaces/offer';
+import { HostApi } from '../backend/host-api';
+import { AlertService } from '../dialogs/alert.service';
+import { ShareService } from '../dialogs/share.service';
+import { HostMenuActions } from './host-menu-actions';
+
+const TAKEN = of({ status: 'ok' });
+const REFUSED = of({ status: 'error', data: { code: 'not_found' } });
+const LOST = throwError(() => new Error('offline'));
+
+describe('HostMenuActions', () => {
+  const request = vi.fn();
+  const showMessage = vi.fn();
+  const confirmAlert = vi.fn();
+  let actions: HostMenuActions;
+
+  beforeEach(() => {
+    vi.resetAllMocks();
+    confirmAlert.mockResolvedValue(undefined);
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: HostApi, useValue: { post: request, delete: request } },
+        { provide: HostSharedService, useValue: { showMessage } },
+        { provide: AlertService, useValue: { confirmAlert } },
+        { provide: NetworkService, useValue: { allowProcessing: () => true } },
+        { provide: LoadingService, useValue: { showLoading: vi.fn(), hideLoading: vi.fn() } },
+        { provide: TranslateService, useValue: {} },
+        { provide: ShareService, useValue: {} },
+        { provide: Modals, useValue: {} },
+      ],
+    });
+    actions = TestBed.inject(HostMenuActions);
+  });
+
+  it.each([
+    ['a suspension', true, TAKEN, 'CONFIRM_SUSPENDED_SUCCESSFULLY'],
+    ['a refused suspension', true, REFUSED, 'GENERIC_API_ERROR'],
+    ['a lost activation', false, LOST, 'GENERIC_API_ERROR'],
+    ['an activation', false, TAKEN, 'CONFIRM_UNSUSPENDED_SUCCESSFULLY'],
+  ])('tells how %s ends, and changes the menu only if it was taken', async (_, isActive, reply, message) => {
+    request.mockReturnValue(reply);
+    const menu = { id: 7, isActive } as IHostOffer;
+    const isChanged = await actions.toggleMenuSuspension(menu);
+    expect(request).toHaveBeenCalledWith('business/offers/7/SuspendOrActivate', { isActive: !isActive });
+    expect([isChanged, menu.isActive !== isActive]).toEqual([reply === TAKEN, reply === TAKEN]);
+    expect(showMessage.mock.calls).toEqual([[message]]);
+  });
+
+  it.each([
+    [TAKEN, 'OFFER_DELETED_SUCCESSFULL'],
+    [REFUSED, 'GENERIC_API_ERROR'],
+  ])('counts a menu as deleted only if the server says so', async (reply, message) => {
+    request.mockReturnValue(reply);
+    expect(await actions.deleteOffer({ id: 7 } as IHostOffer)).toBe(reply === TAKEN);
+    expect(showMessage.mock.calls).toEqual([[message]]);
+  });
+
+  it('does nothing that the host does not confirm', async () => {
+    confirmAlert.mockRejectedValue(undefined);
+    const menu = { id: 7, isActive: true } as IHostOffer;
+    expect([await actions.toggleMenuSuspension(menu), await actions.deleteOffer(menu)]).toEqual([false, false]);
+    expect(request).not.toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,82 @@
+import { TestBed } from '@angular/core/testing';
+import { of, throwError } from 'rxjs';
+import type { IPhotoItem } from '../../interfaces/offer';
+import { HostMenus } from '../menus/host-menus';
+import { MediaUploads } from './media-uploads';
+import { Photos } from './photos';
+import { Profile } from '../../../platform/profile';
+import { MenuPhotos } from './menu-photos';
+
+describe('MenuPhotos', () => {
+  const menu = { id: 7 };
+  const media = [{ id: 1, mediaType: 'image', mediaUrl: 'cdn/1.jpg', mimeType: 'jpeg' }];
+  const getPhotos = vi.fn();
+  const uploadPhotosAndUpdateMenu = vi.fn();
+  const openPhotoGallery = vi.fn();
+  const photosUnderWay = new Map<number, IPhotoItem[]>();
+
+  const create = ({ isMobileWeb = false } = {}): MenuPhotos => {
+    TestBed.configureTestingModule({
+      providers: [
+        MenuPhotos,
+        { provide: HostMenus, useValue: { getPhotos } },
+        { provide: MediaUploads, useValue: { photosUnderWay, uploadPhotosAndUpdateMenu } },
+        { provide: Photos, useValue: { openPhotoGallery } },
+        { provide: Profile, useValue: { isMobileWeb } },
+      ],
+    });
+    return TestBed.inject(MenuPhotos);
+  };
+
+  beforeEach(() => {
+    getPhotos.mockReset().mockReturnValue(of({ status: 'ok', data: media }));
+    uploadPhotosAndUpdateMenu.mockReset();
+    openPhotoGallery.mockReset().mockResolvedValue(['new']);
+    photosUnderWay.clear();
+  });
+
+  it('puts the stored photos before the new ones when they come late', async () => {
+    getPhotos.mockReturnValueOnce(throwError(() => new Error('offline')));
+    const dish = create();
+    expect(await dish.load(7)).toBe(false);
+    await dish.addPhotos('browse_album');
+    expect(await dish.load(7)).toBe(true);
+    expect(dish.photos.map(({ mediaUrl }) => mediaUrl)).toEqual(['cdn/1.jpg', 'data:image/jpeg;base64,new']);
+  });
+
+  it('shows photos that an earlier save still uploads', async () => {
+    const photo = { id: 'a', isUploaded: false, mediaUrl: 'data:a' } as IPhotoItem;
+    photosUnderWay.set(7, [photo]);
+    const dish = create();
+    await dish.load(7);
+    expect(dish.photos).toEqual([photo]);
+    dish.removePhoto(photo);
+    expect([dish.areAllRemoved, photosUnderWay.get(7)]).toEqual([true, [photo]]);
+  });
+
+  it('asks for as many photos as there is room for, and for none beyond', async () => {
+    openPhotoGallery.mockResolvedValueOnce(['1', '2', '3', '4', '5']);
+    const dish = create();
+    for (let pick = 0; pick < 3; pick++) await dish.addPhotos('browse_album');
+    expect(openPhotoGallery.mock.calls.map(([{ maximumImagesCount }]) => maximumImagesCount)).toEqual([6, 1]);
+    expect(dish.photos).toHaveLength(6);
+  });
+
+  it('offers samples in a plain browser, which need no upload but belong to the dish', async () => {
+    const dish = create({ isMobileWeb: true });
+    await dish.addPhotos('take_picture');
+    const [first, ...others] = dish.photos;
+    dish.removePhoto(others[0]);
+    expect(dish.photos).toEqual([first, others[1]]);
+    dish.publish(menu);
+    expect(uploadPhotosAndUpdateMenu).toHaveBeenCalledWith(dish.photos, menu, true);
+  });
+
+  it('leaves the list of a dish without photos alone', async () => {
+    getPhotos.mockReturnValue(of({ status: 'ok', data: [] }));
+    const dish = create();
+    await dish.load(7);
+    dish.publish(menu);
+    expect([dish.areAllRemoved, uploadPhotosAndUpdateMenu.mock.calls]).toEqual([false, []]);
+  });
+});
