@@ -38,6 +38,23 @@ test('a card is added, told why if it is refused, made the default and deleted',
   await expect(cards).toHaveText([/4242/, /0341/]);
 });
 
+test('a card whose answer was lost is not added twice, and the list has it', async ({ openApp, page, sandbox }) => {
+  await openApp('as=customer&device=web&open=CreditCardsPage');
+  await page.getByRole('button', { name: 'Add Payment Card' }).click();
+  await page.getByRole('textbox', { name: 'Name on card' }).fill('Mia Customer');
+  await page.getByRole('textbox', { name: 'Card number' }).fill('5555 5555 5555 4444');
+  await page.getByRole('textbox', { name: 'MM/YY' }).fill('04 / 30');
+  await page.getByRole('textbox', { name: 'CCV' }).fill('123');
+  await sandbox.control('POST', '/rules', { method: 'POST', path: '/api/public/cards', drop: 'after' });
+  for (const answer of ['Unknown error occured. Please try again.', 'You already have this payment card']) {
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.locator('ion-alert')).toContainText(answer);
+    await page.getByRole('button', { name: 'Ok' }).click();
+  }
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(page.locator('.pay-card').first()).toContainText('4444');
+});
+
 test('an order is paid in cash or with the card that was chosen', async ({ openApp, page }) => {
   const chooser = { mode: 'SELECT', selectPaymentMethod: true, cashOnDeliveryActive: true };
   await ask(page, openApp, 'CreditCardsPage', {

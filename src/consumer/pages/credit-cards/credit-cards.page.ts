@@ -67,6 +67,7 @@ export class CreditCardsPage implements OnInit {
   protected async addCard(): Promise<void> {
     const answer = await this.modals.open('AddCardPage');
     if (answer?.status === 'OK') await this.load();
+    else this.showCards(); // the server may have taken a card without an answer
   }
 
   protected async makeDefault(card: IPaymentCard): Promise<void> {
