@@ -45,13 +45,13 @@ test('a delivery tells its price, fee and charge, and when it was accepted and b
   page,
   sandbox,
 }) => {
-  const changes = { status: 'delivery', orderTotal: 8.3, deliveryFee: 300 };
+  const changes = { status: 'delivery', orderTotal: 8.3, deliveryFee: 300, businessCurrency: 'GBP' };
   await sandbox.control('PATCH', '/state/orders/3002', changes);
   await sandbox.control('DELETE', '/state/orders/3003');
   await openOrder(page, openApp, 'Chicken Shawarma Plate');
   await expect(panel(page)).toContainText('Request for delivery');
   await expect(order(page).locator('.panel')).toHaveText(
-    /Order Price:\s*\$ 5\.3\s*Delivery Fee:\s*\$ 3\s*Service Charges:\s*\$ 1\.25\s*Total Amount\s*\$ 9\.55/,
+    /Order Price:\s*£ 5\.3\s*Delivery Fee:\s*£ 3\s*Service Charges:\s*£ 1\.25\s*Total Amount\s*£ 9\.55/,
   );
   await move(sandbox, 3002, 'confirmed');
   await expect(panel(page)).toHaveText('Order has been accepted');

@@ -72,6 +72,16 @@ describe('Booking', () => {
     });
   });
 
+  it('takes a slot with seats left as the server gave it', () => {
+    const times = { dineInStart: '2027-01-15T20:00:00.000', dineInEnd: '2027-01-15T22:00:00.000' };
+    const booking = open({}, EOrderActionType.Reservation);
+    expect(booking.chooseSlot({ ...slot(20), ...times })).toBe(false);
+    expect(booking.menuTimeSlots).toBeUndefined();
+    expect(booking.chooseSlot({ ...slot(17), ...times })).toBe(true);
+    expect(booking.maxReserveSeats).toBe(3);
+    expect(booking.request({ latitude: 1, longitude: 2 })).toMatchObject({ ...times, slotId: 1, reservedSeats: 1 });
+  });
+
   it('asks for one missing choice after the other, cards first', () => {
     const booking = open({}, Delivery);
     expect(booking.missingChoice).toBe('SELECT_PAYMENT_METHOD');
