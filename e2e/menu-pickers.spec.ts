@@ -107,3 +107,35 @@ test('a host chooses how a menu is served, and to whom', async ({ openApp, page 
   await press(page, 'Done');
   await expect(answer(page)).toHaveText('Answer: "female"');
 });
+
+test('photos are cut to squares before they go into a new menu', async ({ openApp, page }) => {
+  await openApp('as=host&device=web&open=CropImagesPage');
+  const choose = async (button: string, ...names: string[]) => {
+    const chooser = page.waitForEvent('filechooser');
+    await press(page, button);
+    await (await chooser).setFiles(names.map((name) => `src/assets/pictures/${name}.webp`));
+  };
+  const photos = page.locator('page-crop-images li');
+  await choose('Browse Album', 'pasta', 'stew', 'pie');
+  await expect(photos).toHaveCount(3);
+  await choose('Take Photo', 'entry-host');
+  await expect(photos).toHaveCount(4);
+  await expect(page.getByRole('button', { name: 'Browse Album' })).toBeDisabled();
+  await press(page, 'Crop photo');
+  await expect(page.getByRole('button', { name: 'Crop photo' })).toHaveCount(0);
+  await photos.nth(1).getByRole('button', { name: 'Remove' }).click();
+  await expect(photos).toHaveCount(3);
+  await press(page, 'Done');
+
+  const editor = page.locator('page-add-offer');
+  await press(page, 'Skip');
+  await expect(page.locator('page-crop-images')).toHaveCount(0);
+  const sizes = () =>
+    editor.locator('img').evaluateAll((images) =>
+      images.map((image) => {
+        const { naturalWidth, naturalHeight } = image as HTMLImageElement;
+        return `${naturalWidth} x ${naturalHeight}`;
+      }),
+    );
+  await expect.poll(sizes).toEqual(Array(3).fill('256 x 256'));
+});

@@ -10,13 +10,13 @@ import { DeterminateProgressBarComponent } from '../../consumer/components/deter
 import { PhotoDirective } from '../../consumer/components/photo/photo.directive';
 import { refuseField } from '../../consumer/components/refuse-field';
 import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
-import type { IHourOption } from '../../consumer/interfaces/hour-option';
 import type { IHostOffer } from '../../consumer/interfaces/offer';
 import { TimePipe } from '../../consumer/pipes/time.pipe';
 import { Constants } from '../../consumer/services/backend/constants';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
 import { AlertService, isYes } from '../../consumer/services/dialogs/alert.service';
+import { HourWheel } from '../../consumer/services/dialogs/hour-wheel';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { HostMenus } from '../../consumer/services/menus/host-menus';
 import { faultInPrice, limitOf, withoutExcess } from '../../consumer/services/menus/menu-price';
@@ -27,7 +27,6 @@ import { LoadingService } from '../../navigation/loading.service';
 import { Modals } from '../../navigation/modals';
 import { onBackKey } from '../../navigation/on-back-key';
 import type { PageAnswer } from '../../navigation/pages';
-import { WheelPicker } from '../../platform/wheel-picker';
 import { DishHours } from './dish-hours';
 import { type IDish, changedDish, newDish } from './dish-record';
 
@@ -91,7 +90,7 @@ export class CreateDishPage implements OnInit {
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly srvLoader = inject(LoadingService);
-  private readonly wheel = inject(WheelPicker);
+  private readonly wheel = inject(HourWheel);
   private readonly modals = inject(Modals);
   private readonly keyboard = inject(SoftKeyboard);
   private readonly translate = inject(TranslateService);
@@ -160,10 +159,10 @@ export class CreateDishPage implements OnInit {
   protected async setPickUpHours(time: 'start-time' | 'end-time'): Promise<void> {
     const { hours } = this;
     if (time === 'start-time') {
-      const start = await this.chooseHour('PICKUP_TIME', Constants.hours, hours.pickupStartRow);
+      const start = await this.wheel.choose('PICKUP_TIME', Constants.hours, hours.pickupStartRow);
       if (start) hours.setPickupStart(start);
     } else {
-      const end = await this.chooseHour('PICKUP_TIME', hours.endHours, hours.pickupEndRow);
+      const end = await this.wheel.choose('PICKUP_TIME', hours.endHours, hours.pickupEndRow);
       if (end && !hours.setPickupEnd(end)) this.say('END_TIME_MUST_BE_AFTER_START_TIME');
     }
   }
@@ -172,11 +171,11 @@ export class CreateDishPage implements OnInit {
   protected async setTime(time: 'start-time' | 'end-time'): Promise<void> {
     const { hours } = this;
     if (time === 'start-time') {
-      const start = await this.chooseHour('DELIVER_AT', Constants.hours, hours.startTime);
+      const start = await this.wheel.choose('DELIVER_AT', Constants.hours, hours.startTime);
       if (start) hours.setDeliveryStart(start);
     } else {
       hours.settleDeliveryEnd();
-      const end = await this.chooseHour('DELIVER_AT', hours.endHours, hours.endTime);
+      const end = await this.wheel.choose('DELIVER_AT', hours.endHours, hours.endTime);
       if (end && !hours.setDeliveryEnd(end)) this.say('END_TIME_MUST_BE_AFTER_START_TIME');
     }
   }
@@ -241,21 +240,6 @@ export class CreateDishPage implements OnInit {
     if (!isWanted || this.lifetime.destroyed) return;
     const business = structuredClone(this.business);
     await this.modals.open('ModifyKitchenProfilePage', { isEditingDelivery: true, isEditing: true, business });
-  }
-
-  private async chooseHour(
-    title: string,
-    rows: readonly IHourOption[],
-    current?: IHourOption,
-  ): Promise<IHourOption | undefined> {
-    const choice = await this.wheel.show({
-      title: this.translate.instant(title),
-      columns: [rows.map(({ formattedTime }) => formattedTime)],
-      presets: [current?.formattedTime],
-      cancelText: this.translate.instant('CANCEL'),
-      selectText: this.translate.instant('SELECT'),
-    });
-    return choice && rows[choice[0].index];
   }
 
   private saveOffer(): void {

@@ -4,13 +4,13 @@ import { firstValueFrom } from 'rxjs';
 import { dayjs, fromServer } from '../../../base/dates';
 import { closePage } from '../../../navigation/close-page';
 import { Modals } from '../../../navigation/modals';
-import { WheelPicker } from '../../../platform/wheel-picker';
 import type { IMenuSlot } from '../../interfaces/offer';
 import type { ISavedAddress } from '../../interfaces/shipping-address';
 import { SavedLists } from '../../services/account/saved-lists';
 import { SignIn } from '../../services/account/sign-in';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { AlertService } from '../../services/dialogs/alert.service';
+import { HourWheel } from '../../services/dialogs/hour-wheel';
 import { PopoverService } from '../../services/dialogs/popover.service';
 import { ToastService } from '../../services/dialogs/toast.service';
 import { UserService } from '../../services/state/user.service';
@@ -29,7 +29,7 @@ export class BookingChoices {
   private readonly savedLists = inject(SavedLists);
   private readonly signIn = inject(SignIn);
   private readonly modals = inject(Modals);
-  private readonly wheel = inject(WheelPicker);
+  private readonly wheel = inject(HourWheel);
   private readonly srvPopover = inject(PopoverService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
@@ -51,14 +51,9 @@ export class BookingChoices {
     const hours = hoursOf(menu, orderActionType);
     if (!hours.length) return this.srvToast.show({ message: 'PLEASE_SELECT_TIME_SLOT' }, true);
 
-    const choices = await this.wheel.show({
-      title: this.translate.instant(isDelivery ? 'DELIVER_AT' : 'SELECT_TIME'),
-      columns: [hours.map(({ formattedTime }) => formattedTime)],
-      presets: [selectedTime],
-      cancelText: this.translate.instant('CANCEL'),
-      selectText: this.translate.instant('SELECT'),
-    });
-    if (choices) this.booking.chooseHour(hours[choices[0].index]);
+    const chosen = hours.find(({ formattedTime }) => formattedTime === selectedTime);
+    const hour = await this.wheel.choose(isDelivery ? 'DELIVER_AT' : 'SELECT_TIME', hours, chosen);
+    if (hour) this.booking.chooseHour(hour);
   }
 
   /** Guests who eat at the kitchen take one of its slots. */
