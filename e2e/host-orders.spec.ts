@@ -149,3 +149,31 @@ test('the list searches, filters and pages, and shows no late answer to an older
   await page.waitForTimeout(300);
   expect(await row(page, '').allTextContents()).toEqual(deliveries);
 });
+
+test('an order is cancelled with a reason and a confirmation, and with the comment as typed', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const orderDetail = { orderId: 3004, customerId: 1014, offerId: 201, paymentMethod: 'credit_card' };
+  const params = encodeURIComponent(JSON.stringify({ orderDetail, preSelect: 'CANCEL' }));
+  await openApp(`as=host&open=ChangeShippingStatusPage&params=${params}`);
+  await page.getByRole('textbox', { name: 'Comment' }).fill('  ');
+  await button(page, 'Update').click();
+  await expect(shown(page, /^Let us know the reason/)).toBeVisible();
+  await button(page, 'Ok').click();
+
+  await page.getByRole('textbox', { name: 'Comment' }).fill('Out of rice ');
+  await page.getByRole('checkbox', { name: 'Notify User' }).click();
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/update-status`, drop: true });
+  for (const isTaken of [false, true]) {
+    await button(page, 'Update').click();
+    await expect(shown(page, /^By cancelling this order, customer will be refunded/)).toBeVisible();
+    await button(page, 'Continue').click();
+    await expect(page.getByRole('textbox', { name: 'Comment' })).toHaveCount(isTaken ? 0 : 1);
+    await expect.poll(async () => (await sent(sandbox, 'update-status')).length).toBe(isTaken ? 2 : 1);
+  }
+  await expect(shown(page, 'Delivery status changed to cancelled')).toBeVisible();
+  const body = { orderId: 3004, shipStatus: 'cancelled', comments: 'Out of rice ', notify: false };
+  expect(await sent(sandbox, 'update-status')).toMatchObject([{ body }, { body }]);
+});

@@ -22,6 +22,7 @@ export interface PageAnswers {
   AddShippingAddressPage: AddressAnswer | 'DELETED' | 'SET_AS_DEFAULT';
   BusinessLoginPage: 'OK';
   CategoriesSelectionPage: ICategory[];
+  ChangeShippingStatusPage: 'OK';
   CountryCodesModal: ICountry;
   CountrySelectionPage: { status: 'OK' | 'CANCELLED'; country?: ICountry & { isSelected: true } };
   CreateDishPage: ICreatedMenu;

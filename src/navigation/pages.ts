@@ -44,7 +44,8 @@ const PAGES = {
     import('../consumer/pages/categories-selection/categories-selection.page').then((m) => m.CategoriesSelectionPage),
   ChangeCustomerPasswordPage: () =>
     import('../pages/change-customer-password/change-customer-password.page').then((m) => m.ChangeCustomerPasswordPage),
-  ChangeShippingStatusPage: notBuilt,
+  ChangeShippingStatusPage: () =>
+    import('../biz/pages/change-shipping-status/change-shipping-status.page').then((m) => m.ChangeShippingStatusPage),
   ChatlistPage: () => import('../pages/chatlist/chatlist.page').then((m) => m.ChatlistPage),
   ContactSupportPage: () =>
     import('../consumer/pages/contact-support/contact-support.page').then((m) => m.ContactSupportPage),
@@ -56,7 +57,8 @@ const PAGES = {
     import('../pages/create-menu-tutorial/create-menu-tutorial.page').then((m) => m.CreateMenuTutorialPage),
   CreditCardsPage: () => import('../consumer/pages/credit-cards/credit-cards.page').then((m) => m.CreditCardsPage),
   CropImagesPage: () => import('../biz/modals/crop-images/crop-images.page').then((m) => m.CropImagesPage),
-  CustomerOrderHistoryPage: notBuilt,
+  CustomerOrderHistoryPage: () =>
+    import('../pages/customer-order-history/customer-order-history.page').then((m) => m.CustomerOrderHistoryPage),
   CustomMenuPage: () => import('../pages/custom-menu/custom-menu.page').then((m) => m.CustomMenuPage),
   DeliverableOrderDetailPage: () =>
     import('../biz/pages/deliverable-order-detail/deliverable-order-detail.page').then(
