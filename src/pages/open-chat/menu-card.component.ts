@@ -39,7 +39,6 @@ import type { ICustomMenu } from './custom-menu';
     }
     .dish {
       display: grid;
-      min-inline-size: 0;
     }
   `,
 })

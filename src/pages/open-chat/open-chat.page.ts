@@ -124,8 +124,9 @@ export class OpenChatPage implements OnInit, OnDestroy {
     fit(input);
   }
 
-  protected submit(input: HTMLTextAreaElement): void {
-    if (!this.keyboard.isKeyboardOpen) input.blur();
+  protected submit(input: HTMLTextAreaElement, { pointerType }: PointerEvent): void {
+    // Whoever uses a mouse has a real keyboard, and goes on typing.
+    if (!this.keyboard.isKeyboardOpen && pointerType !== 'mouse') input.blur();
     if (!this.text.trim()) return;
     this.chat.send(this.text);
     this.list().goToEnd();

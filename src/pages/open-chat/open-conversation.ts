@@ -72,7 +72,7 @@ export class OpenConversation {
   /** The customer has put the menu into the cart. */
   grab(message: IShownMessage): void {
     const params = grabbed(message);
-    this.update(message, { ...message, params });
+    this.lstMsgs[this.lstMsgs.indexOf(message)] = this.shown({ ...message, params });
     this.srvMessages.updateMessage(this.conversation!.id, message.id, { params });
   }
 
@@ -99,6 +99,7 @@ export class OpenConversation {
       tap((newest) => {
         this.isLoading = false;
         this.addOlder(newest);
+        for (const message of this.lstMsgs) this.see(message);
       }),
       switchMap(([oldest]) => this.srvMessages.listen(id, oldest?.created as ServerTime)),
     );
@@ -116,23 +117,22 @@ export class OpenConversation {
 
   /** A message that is new, or has new marks. */
   private take(message: IChatMessage): void {
-    const known = this.lstMsgs.find(({ id }) => id === message.id);
+    const index = this.lstMsgs.findIndex(({ id }) => id === message.id);
     const shown = this.shown(message);
-    if (known?.seen) shown.seen = true; // its mark may be on its way
-    if (!shown.isMine && !shown.seen) {
-      shown.seen = true;
-      this.srvMessages.messageSeen(this.conversation!.id, message.id);
+    if (index >= 0) {
+      if (this.lstMsgs[index].seen) shown.seen = true; // its mark may be on its way
+      this.lstMsgs[index] = shown;
+    } else {
+      const waiting = this.lstMsgs.findIndex(isWaiting);
+      this.lstMsgs.splice(waiting < 0 ? this.lstMsgs.length : waiting, 0, shown);
     }
-    if (known) {
-      this.update(known, shown);
-      return;
-    }
-    const waiting = this.lstMsgs.findIndex(isWaiting);
-    this.lstMsgs.splice(waiting < 0 ? this.lstMsgs.length : waiting, 0, shown);
+    this.see(shown);
   }
 
-  private update(before: IShownMessage, message: IChatMessage): void {
-    this.lstMsgs[this.lstMsgs.indexOf(before)] = this.shown(message);
+  private see(message: IShownMessage): void {
+    if (message.isMine || message.seen) return;
+    message.seen = true;
+    this.srvMessages.messageSeen(this.conversation!.id, message.id);
   }
 
   private shown(message: IChatMessage): IShownMessage {

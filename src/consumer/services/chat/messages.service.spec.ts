@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { DocumentStore, STORE_TIME, type StoredDocument } from '../../../platform/document-store/document-store';
+import type { IChatMessage } from '../../interfaces/conversation';
 import { UserService } from '../state/user.service';
 import { MessagesService } from './messages.service';
 
@@ -7,6 +8,7 @@ describe('MessagesService', () => {
   const store = {
     update: vi.fn().mockRejectedValue('no such document'),
     set: vi.fn().mockRejectedValue(0),
+    updateWith: vi.fn().mockResolvedValue(undefined),
     follow: vi.fn(),
   };
   let messages: MessagesService;
@@ -20,6 +22,20 @@ describe('MessagesService', () => {
       ],
     });
     messages = TestBed.inject(MessagesService);
+  });
+
+  it('stores a message as the last one, and counts it for whoever is not looking', async () => {
+    const message = { id: 'm1', content: 'Hi', created: '2027-01-15T12:00:00.000Z' } as IChatMessage;
+    store.set.mockResolvedValueOnce(undefined);
+    await messages.addMessage(message, 'c1');
+    const stored = { id: 'm1', content: 'Hi', created: STORE_TIME, updated: STORE_TIME };
+    expect(store.set).toHaveBeenCalledWith('conversations/c1/messages/m1', stored);
+    expect(store.update).toHaveBeenCalledWith('conversations/c1', expect.objectContaining({ lastMessage: stored }));
+
+    const count = store.updateWith.mock.calls[0][1] as (conversation: object) => object;
+    const users = (...counts: number[]) =>
+      counts.map((unread_count, index) => ({ id: 1001 + index, isWatchingConv: index === 2, unread_count }));
+    expect(count({ users: users(0, 4, 0) })).toEqual({ users: users(0, 5, 0) });
   });
 
   it('tells a customer of each order that a host moves, also twice in the same way', () => {
