@@ -177,3 +177,28 @@ test('an order is cancelled with a reason and a confirmation, and with the comme
   const body = { orderId: 3004, shipStatus: 'cancelled', comments: 'Out of rice ', notify: false };
   expect(await sent(sandbox, 'update-status')).toMatchObject([{ body }, { body }]);
 });
+
+test('a notice opens an order of another kitchen, whose customer hears from that kitchen', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const create = async (kind: string, record: object) =>
+    (await sandbox.control<{ id: number }>('POST', `/state/${kind}`, record)).id;
+  const businessId = await create('kitchens', { customerId: 1002, businessName: 'Sunday Table' });
+  const offerId = await create('menus', { businessId, title: 'Pancakes' });
+  const orderId = await create('orders', { customerId: 1001, offerId, orderActionType: 'pickup', status: 'confirmed' });
+
+  await openApp('as=host');
+  await openList(page);
+  await expect(row(page, 'Accept')).toHaveCount(1);
+  const payload = `type=reserved,orderId=${orderId}`;
+  await sandbox.control('POST', '/push', { customerId: 1002, side: 'host', message: 'A new order', payload });
+  await shown(page, 'A new order').click();
+  await expect(detail(page)).toContainText('Pancakes');
+  await button(page, 'Chat').click();
+  const conversation = `/state/documents/${encodeURIComponent(`conversations/parlavo_C-1001_KC-1002_K-${businessId}`)}`;
+  await expect
+    .poll(async () => JSON.stringify(await sandbox.control('GET', conversation).catch(() => '')))
+    .toContain('Sunday Table');
+});

@@ -2,7 +2,6 @@ import { Component, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SpinnerButtonComponent } from '../../../consumer/components/spinner-button/spinner-button.component';
 import type { EOrderActionType } from '../../../consumer/interfaces/enums';
 import { type IOrderFilter, allOrders } from '../../../consumer/interfaces/order-filter';
 import { closePage } from '../../../navigation/close-page';
@@ -32,7 +31,7 @@ const RESERVATION = [
 /** Chooses the status of the orders that a host's list shows, and hands the filter back. */
 @Component({
   selector: 'page-shipping-filters',
-  imports: [IonContent, IonIcon, SpinnerButtonComponent, TranslatePipe],
+  imports: [IonContent, IonIcon, TranslatePipe],
   templateUrl: './shipping-filters.page.html',
 })
 export class ShippingFiltersPage implements OnInit {
