@@ -76,7 +76,9 @@ test('an edited menu keeps what its host leaves alone', async ({ openApp, page, 
   await page.goBack();
   await expect(page.getByText('changes will be discarded')).toBeVisible();
   await page.getByRole('button', { name: 'Cancel' }).click();
-  await editor.getByRole('button', { name: 'Auto Repeat' }).click();
+  await editor.getByLabel('Title').blur(); // brings the whole sheet back
+  await editor.getByRole('button', { name: 'Add Content' }).click();
+  await editor.getByRole('button', { name: 'Auto Repeat Everyday' }).click();
   await page.getByRole('radio', { name: 'Weekend' }).click();
   await page.getByRole('button', { name: 'Done' }).last().click();
   await editor.getByRole('button', { name: 'Done' }).click();

@@ -30,9 +30,9 @@ import { RecokgnizationProvider } from '../../providers/recokgnization';
 import { EditedMenu } from './edited-menu';
 import type { EditorOptionType } from './editor-options';
 import { HourPickers } from './hour-pickers';
+import { faultInPrice } from './menu-checks';
 import { MenuItems } from './menu-items';
 import { MenuPickers } from './menu-pickers';
-import { faultInPrice } from './menu-checks';
 import { changedMenu, newMenu } from './menu-record';
 import { OptionSheetComponent } from './option-sheet.component';
 
@@ -189,8 +189,8 @@ export class AddOffer implements OnInit {
   private async addPhotos(): Promise<void> {
     if (!(await this.menuPhotos.addPhotos(EPhotoSelecType.BROWSE_ALBUM))) return;
     this.menu.setOption('photos', String(this.menuPhotos.photos.length));
-    if (!this.srvUser.get().showPopover.showPhotos)
-      afterNextRender(() => this.explainPhotos(), { injector: this.injector });
+    const { injector } = this;
+    if (!this.srvUser.get().showPopover.showPhotos) afterNextRender(() => this.explainPhotos(), { injector });
   }
 
   private explainPhotos(): void {

@@ -18,6 +18,8 @@ export interface IEditorOption {
   /** Key of its name. */
   text: string;
   icon: string;
+  /** Ends in a switch, in place of a value. */
+  isToggle: boolean;
   isHide: boolean;
   /** Holds a value of the host's. */
   isAdded: boolean;
@@ -29,14 +31,15 @@ export interface IEditorOption {
 
 export function getOptions(isEditing: boolean): IEditorOption[] {
   const option = (type: EditorOptionType, text: string, icon: string, special: Partial<IEditorOption> = {}) => {
-    return { type, text, icon, isHide: false, isAdded: false, defaultValue: '', isOptional: false, ...special };
+    const usual = { isToggle: false, isHide: false, isAdded: false, defaultValue: '', isOptional: false };
+    return { type, text, icon, ...usual, ...special };
   };
   return [
     option('price', 'PRICE', 'card-outline', { isHide: true, isAdded: isEditing }),
     option('photos', 'PHOTOS', 'images-outline'),
     option('dineInTime', 'DINE_IN_TIME', 'time-outline', { isOptional: true }),
-    option('customer_pickup', 'CUSTOMER_PICKUP', 'bag-handle-outline'),
-    option('delivery', 'DELIVERY', 'bicycle-outline'),
+    option('customer_pickup', 'CUSTOMER_PICKUP', 'bag-handle-outline', { isToggle: true }),
+    option('delivery', 'DELIVERY', 'bicycle-outline', { isToggle: true }),
     option('menu_location', 'SELECT_MENU_LOCATION', 'location-outline'),
     option('auto-repost', 'AUTO_REPEAT', 'repeat-outline', { isHide: true }),
   ];

@@ -2,7 +2,7 @@ import { dayjs, fromServer } from '../../../base/dates';
 import type { IHourOption } from '../../../consumer/interfaces/hour-option';
 import type { IHostOffer, IMenuSlot } from '../../../consumer/interfaces/offer';
 import { Constants } from '../../../consumer/services/backend/constants';
-import { hoursOf, slotsOf, slotsToday, todayAt } from '../../../consumer/services/menus/menu-times';
+import { hoursOf, slotBetween, slotsOf, slotsToday, todayAt } from '../../../consumer/services/menus/menu-times';
 import type { MenuTimings } from '../../../navigation/page-answers';
 
 interface IServing {
@@ -61,13 +61,7 @@ export class MenuHours {
 
   slotOfDineInTime(): IMenuSlot {
     const { start, end } = this.dineInTime;
-    const hour = Number(start!.time);
-    return {
-      description: start!.formattedTime,
-      dineInStart: todayAt(hour).toISOString(),
-      dineInEnd: todayAt(Number(end!.time), -1).toISOString(),
-      time: hour,
-    };
+    return slotBetween(start!, end!, start!.formattedTime);
   }
 
   onOrderBeforeChange(row: IHourOption): void {

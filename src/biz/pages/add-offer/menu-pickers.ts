@@ -60,8 +60,8 @@ export class MenuPickers {
     const { latitude, longitude } = offerData;
     await this.maps.injectScripts();
     const reply = await this.srvGoogle.geocode({ latitude, longitude }).catch(() => undefined);
-    const hasMoved = offerData.latitude !== latitude || offerData.longitude !== longitude;
-    if (hasMoved) return;
+    // Another place may have been chosen meanwhile.
+    if (offerData.latitude !== latitude || offerData.longitude !== longitude) return;
     if (reply?.status !== 'OK') {
       this.srvAlert.show('GENERAL_ERROR').catch(() => undefined);
       return;

@@ -2,7 +2,7 @@ import { Component, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EditedMenu } from './edited-menu';
-import type { EditorOptionType } from './editor-options';
+import type { EditorOptionType, IEditorOption } from './editor-options';
 import { MenuPickers } from './menu-pickers';
 
 /** How far down the sheet rests, in pixels. */
@@ -25,14 +25,28 @@ export class OptionSheetComponent {
 
   protected bottom = LOWERED;
   protected isPanning = false;
-  protected readonly menu = inject(EditedMenu);
-  protected readonly pickers = inject(MenuPickers);
 
+  private readonly menu = inject(EditedMenu);
+  private readonly pickers = inject(MenuPickers);
   private lastY?: number;
   private isPanMovingUp = false;
 
   protected get isRaised(): boolean {
     return this.bottom < LOWERED;
+  }
+
+  protected get options(): IEditorOption[] {
+    return this.menu.options.filter(({ isHide }) => !isHide);
+  }
+
+  protected isOn(type: EditorOptionType): boolean {
+    const { isDeliverable, isShipable } = this.menu.offerData;
+    return type === 'delivery' ? isDeliverable : isShipable;
+  }
+
+  protected toggle(type: EditorOptionType, isOn: boolean): void {
+    if (type === 'delivery') this.pickers.deliveryChange(isOn);
+    else this.pickers.onShipableChnage(isOn);
   }
 
   protected openMenu(): void {
@@ -43,8 +57,8 @@ export class OptionSheetComponent {
     if (isPrimary) this.lastY = clientY;
   }
 
-  protected pan({ clientY, pointerId, currentTarget }: PointerEvent): void {
-    if (this.lastY === undefined || clientY === this.lastY) return;
+  protected pan({ clientY, buttons, pointerId, currentTarget }: PointerEvent): void {
+    if (!buttons || this.lastY === undefined || clientY === this.lastY) return;
     if (!this.isPanning) {
       if (Math.abs(clientY - this.lastY) < TAP) return;
       this.isPanning = true;

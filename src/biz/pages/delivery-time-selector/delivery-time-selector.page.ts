@@ -3,11 +3,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { IHourOption } from '../../../consumer/interfaces/hour-option';
-import type { IMenuSlot } from '../../../consumer/interfaces/offer';
 import { Constants } from '../../../consumer/services/backend/constants';
 import { HourWheel } from '../../../consumer/services/dialogs/hour-wheel';
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
-import { todayAt } from '../../../consumer/services/menus/menu-times';
+import { slotBetween } from '../../../consumer/services/menus/menu-times';
 import { closePage } from '../../../navigation/close-page';
 import type { PageAnswer } from '../../../navigation/pages';
 import { HourRange } from './hour-range';
@@ -58,20 +57,12 @@ export class DeliveryTimeSelectorPage implements OnInit {
     } else if (this.isForDelivery) {
       void this.back({ data: rows, isDeliverable: this.timeOn });
     } else {
-      void this.back({ data: [slotBetween(start, end)], deliveryHours: rows });
+      const description = `${start.formattedTime}-${end.formattedTime}`;
+      void this.back({ data: [slotBetween(start, end, description)], deliveryHours: rows });
     }
   }
 
   private say(message: string): void {
     this.srvToast.show({ message }, true);
   }
-}
-
-function slotBetween(start: IHourOption, end: IHourOption): IMenuSlot {
-  return {
-    description: `${start.formattedTime}-${end.formattedTime}`,
-    dineInStart: todayAt(Number(start.time)).toISOString(),
-    dineInEnd: todayAt(Number(end.time), -1).toISOString(),
-    time: Number(start.time),
-  };
 }

@@ -34,6 +34,17 @@ export function slotsToday(slots: IMenuSlot[]): IMenuSlot[] {
   }));
 }
 
+/** A slot of today, from one hour to the minute before another. */
+export function slotBetween(start: IHourOption, end: IHourOption, description: string): IMenuSlot {
+  const hour = Number(start.time);
+  return {
+    description,
+    dineInStart: todayAt(hour).toISOString(),
+    dineInEnd: todayAt(Number(end.time), -1).toISOString(),
+    time: hour,
+  };
+}
+
 /** The hours that a slot begins with and ends at. Its end is stored a minute before the full hour. */
 export function timeLimitOf({ dineInStart, dineInEnd }: IMenuSlot): ITimeLimit {
   const label = (time: Dayjs) => time.format('hh A');
