@@ -7,7 +7,7 @@ const NEAR = 60;
  * For a list that grows at its end and, with older entries, at its start. Whoever is at the end stays there, also while
  * the keyboard takes room; whoever reads further up keeps their place.
  */
-@Directive({ selector: '[keepsEnd]', exportAs: 'keepsEnd' })
+@Directive({ selector: '[keepsEnd]' })
 export class KeepsEndDirective {
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);

@@ -23,7 +23,6 @@ import { MenuCardComponent } from './menu-card.component';
 import { type IShownMessage, OpenConversation, isWaiting } from './open-conversation';
 
 const MINUTE = 60_000;
-const MOST_HEIGHT = 96;
 
 const TICKS = {
   waiting: { icon: 'time-outline', label: 'MESSAGE_WAITS' },
@@ -149,8 +148,8 @@ export class OpenChatPage implements OnInit, OnDestroy {
   }
 }
 
-/** Lets the field grow with its text, up to a few lines. */
+/** Lets the field grow with its text, as far as its style allows. */
 function fit(input: HTMLTextAreaElement): void {
   input.style.blockSize = '';
-  input.style.blockSize = `${Math.min(input.scrollHeight, MOST_HEIGHT)}px`;
+  input.style.blockSize = `${input.scrollHeight}px`;
 }
