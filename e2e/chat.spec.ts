@@ -1,4 +1,5 @@
 import { type Browser, type Locator, type Page } from '@playwright/test';
+import { pullToRefresh } from './support/home';
 import { type Sandbox } from './support/sandbox';
 import { allowPosition, expect, test } from './support/test';
 
@@ -134,4 +135,27 @@ test('nothing is lost, doubled or out of order when the network comes back', asy
     expect(talk.filter((text) => ['one', 'two', 'three'].includes(text))).toEqual(['one', 'two', 'three']);
     expect(talk.filter((text) => ['first', 'second'].includes(text))).toEqual(['first', 'second']);
   }
+});
+
+test('a long conversation opens at its end, and keeps its place while older messages come', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const { data } = await sandbox.control<{ data: { lastMessage: object } }>('GET', `/state/documents/${TALK}`);
+  for (let number = 1; number <= 30; number++) {
+    const message = { ...data.lastMessage, id: `m${number}`, content: `No. ${number}`, created: { $now: true } };
+    await sandbox.control('POST', '/state/documents', { id: `${TALK}/messages/m${number}`, data: message });
+  }
+  await openApp(`as=customer&open=${openTalk}`);
+  await expect(chat(page).getByText('No. 30', { exact: true })).toBeInViewport();
+  await expect(bubbles(page)).toHaveCount(10);
+
+  const first = chat(page).getByText('No. 21', { exact: true });
+  await first.scrollIntoViewIfNeeded();
+  const { y } = (await first.boundingBox())!;
+  await pullToRefresh(page, 'page-open-chat');
+  await expect(bubbles(page)).toHaveText(Array.from({ length: 20 }, (_, index) => `No. ${index + 11}`));
+  await expect.poll(async () => Math.abs((await first.boundingBox())!.y - y)).toBeLessThan(30);
+  await expect(first).toBeInViewport();
 });

@@ -43,8 +43,8 @@ export async function feedQueries(sandbox: Sandbox): Promise<Record<string, stri
 }
 
 /** Drags the list down as a finger does, once it stands still. */
-export async function pullToRefresh(page: Page): Promise<void> {
-  await page.locator('page-offers ion-refresher:not(.refresher-active)').waitFor({ state: 'attached' });
+export async function pullToRefresh(page: Page, name = 'page-offers'): Promise<void> {
+  await page.locator(`${name} ion-refresher:not(.refresher-active)`).waitFor({ state: 'attached' });
   const client = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     client.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] });
