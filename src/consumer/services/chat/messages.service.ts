@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, defer, filter, from, map, mergeMap, retry, switchMap } from 'rxjs';
+import { Observable, defer, filter, map, mergeMap, retry, switchMap } from 'rxjs';
 import {
   type DocumentChange,
+  type DocumentQuery,
   DocumentStore,
   STORE_TIME,
   type StoredDocument,
@@ -113,8 +114,9 @@ export class MessagesService {
   /** The user's conversations: first all of them, also if there are none, then those that change. */
   getConversationsAndListen(): Observable<DocumentChange<IConversation>[]> {
     return this.live((report) => {
-      const mine = ['chatContainIDs', 'array-contains', String(this.srvUser.get().id)] as const;
-      return this.store.listen<IConversation>({ collection: 'conversations', where: [[...mine]] }, report);
+      const me = String(this.srvUser.get().id);
+      const mine: DocumentQuery = { collection: 'conversations', where: [['chatContainIDs', 'array-contains', me]] };
+      return this.store.listen(mine, report);
     });
   }
 
@@ -176,13 +178,13 @@ export class MessagesService {
    * Each message that is stored or marked from this time of the store on, oldest first. Without a time, all of them.
    */
   listen(id: string, since: ServerTime): Observable<IChatMessage> {
-    const query = {
+    const query: DocumentQuery = {
       collection: messagesOf(id),
-      where: since ? [['created', '>=', since] as ['created', '>=', ServerTime]] : [],
-      orderBy: { field: 'created', direction: 'asc' } as const,
+      where: since ? [['created', '>=', since]] : [],
+      orderBy: { field: 'created', direction: 'asc' },
     };
     return this.live<DocumentChange<IChatMessage>[]>((report) => this.store.listen(query, report)).pipe(
-      mergeMap((changes) => from(changes)),
+      mergeMap((changes) => changes),
       filter(({ type, doc }) => type !== 'removed' && !doc.isPending),
       map(({ doc }) => doc.data),
     );
