@@ -45,6 +45,7 @@ export interface PageAnswers {
   SelectCustAddressPage: IGeocodedAddress | 'CANCEL';
   SelectLocationPage: ICoordinates | 'CANCELLED';
   SelectMenuGuestGenderPage: string;
+  SelectMenuItemsPage: IHostOffer[];
   SelectMenuStylePage: string;
   SetGeofencePage: 'CANCEL' | { action: 'OK'; distance: number } | (ICoordinates & ITypedAddress);
   ShippingAddressesPage: ISavedAddress;

@@ -87,7 +87,7 @@ const PAGES = {
   KitchenCustomNamePage: () =>
     import('../biz/pages/kitchen-custom-name/kitchen-custom-name.page').then((m) => m.KitchenCustomNamePage),
   KitchenHoursPage: () => import('../biz/pages/kitchen-hours/kitchen-hours.page').then((m) => m.KitchenHoursPage),
-  KitchenMenuPage: notBuilt,
+  KitchenMenuPage: () => import('../pages/kitchen-menu/kitchen-menu.page').then((m) => m.KitchenMenuPage),
   KitchenProfilePage: () =>
     import('../biz/pages/kitchen-profile/kitchen-profile.page').then((m) => m.KitchenProfilePage),
   KitchenRulesReviewPage: () =>
@@ -142,7 +142,8 @@ const PAGES = {
   SelectLocationPage: () => import('../pages/select-location/select-location.page').then((m) => m.SelectLocationPage),
   SelectMenuGuestGenderPage: () =>
     import('../pages/select-menu-guest-gender/select-menu-guest-gender.page').then((m) => m.SelectMenuGuestGenderPage),
-  SelectMenuItemsPage: notBuilt,
+  SelectMenuItemsPage: () =>
+    import('../pages/select-menu-items/select-menu-items.page').then((m) => m.SelectMenuItemsPage),
   SelectMenuStylePage: () =>
     import('../pages/select-menu-style/select-menu-style.page').then((m) => m.SelectMenuStylePage),
   SetGeofencePage: () => import('../biz/pages/set-geofence/set-geofence.page').then((m) => m.SetGeofencePage),

@@ -14,10 +14,12 @@ import type { IHostOffer, IPhotoItem } from '../../../consumer/interfaces/offer'
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { NotificationAccess } from '../../../consumer/services/device/notification-access';
+import { HostMenuActions } from '../../../consumer/services/menus/host-menu-actions';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { MediaUploads } from '../../../consumer/services/photos/media-uploads';
 import { SharedService } from '../../../consumer/services/state/shared.service';
 import { UserService } from '../../../consumer/services/state/user.service';
+import { Modals } from '../../../navigation/modals';
 import { FullOffersSkeleton } from '../../components/full-offers-skeleton/full-offers-skeleton.component';
 import { BusinessService } from '../../providers/business.service';
 import { HostSharedService } from '../../providers/host-shared.service';
@@ -55,6 +57,8 @@ export class OffersList implements OnInit {
   private readonly srvUser = inject(UserService);
   private readonly hostMenus = inject(HostMenus);
   private readonly uploads = inject(MediaUploads);
+  private readonly actions = inject(HostMenuActions);
+  private readonly modals = inject(Modals);
   private readonly hostShared = inject(HostSharedService);
   private readonly srvShared = inject(SharedService);
   private readonly notifications = inject(NotificationAccess);
@@ -92,6 +96,14 @@ export class OffersList implements OnInit {
     const outcome = await this.rowActions.onMenuAction(event);
     if (outcome === 'GONE') this.drop(offer.id);
     if (outcome === 'RELOAD') await this.refresh();
+  }
+
+  /** Lets the host choose what is served today. No control of this tab offers it. */
+  async selectMenuItems(): Promise<void> {
+    const menus = await this.modals.open('SelectMenuItemsPage', { preSelect: this.todaysMenu });
+    if (!menus) return;
+    await this.actions.replaceTodaysMenu(this.todaysMenu, menus);
+    await this.refresh();
   }
 
   /** The rows stay until the new ones are there, and if they don't come. */

@@ -62,6 +62,18 @@ describe('HostMenuActions', () => {
     expect(showMessage.mock.calls).toEqual([[message]]);
   });
 
+  it("puts the chosen menus on today's list and takes the others off", async () => {
+    request.mockReturnValue(TAKEN);
+    const menu = (id: number, orderBeforeTime: string) =>
+      ({ id, orderBeforeTime, deliveryStartsAfter: 'ALL_DAY' }) as IHostOffer;
+    const entry = (id: number, time: string) => ({ id, time, deliveryStartsAfter: 'ALL_DAY' });
+    await actions.replaceTodaysMenu([menu(3, '11'), menu(12, '11')], [menu(12, '17'), menu(34, '12')]);
+    expect(request.mock.calls.map(([, body]) => body)).toEqual([
+      { offers: [entry(12, '17'), entry(34, '12')], action: 'activate' },
+      { offers: [entry(3, '11')], action: 'suspend' },
+    ]);
+  });
+
   it('does nothing that the host does not confirm', async () => {
     confirmAlert.mockRejectedValue(undefined);
     const menu = { id: 7, isActive: true } as IHostOffer;

@@ -13,9 +13,12 @@ import { Prices } from '../backend/prices';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { ShareService } from '../dialogs/share.service';
 import { Kitchens } from '../kitchens/kitchens';
-import { HostMenus } from './host-menus';
+import { HostMenus, type ITodaysMenu } from './host-menus';
 import { todayAt } from './menu-times';
 import { repostBody } from './repost';
+
+/** Shows how it went. The message is a key. */
+type Tell = (message: string) => void;
 
 /** What a host does with a menu of their list. */
 @Injectable({ providedIn: 'root' })
@@ -31,6 +34,8 @@ export class HostMenuActions {
   private readonly srvLoader = inject(LoadingService);
   private readonly translate = inject(TranslateService);
   private readonly modals = inject(Modals);
+
+  private readonly toast: Tell = (message) => this.srvShared.showMessage(message);
 
   /** Not while guests have reserved it for today, which the host is told. */
   canModifyMenu({ isTodayMenuItem, checkInCount, confirmedCount }: IHostOffer): boolean {
@@ -68,42 +73,54 @@ export class HostMenuActions {
     return this.isTaken(this.hostMenus.repostMenu(body));
   }
 
-  async removeFromTodaysMenu({ id, orderBeforeTime: time, deliveryStartsAfter }: IHostOffer): Promise<boolean> {
-    return this.isTaken(this.hostMenus.removeFromTodays([{ id, time, deliveryStartsAfter }]));
+  async removeFromTodaysMenu(menu: IHostOffer): Promise<boolean> {
+    return this.isTaken(this.hostMenus.removeFromTodays([entryOf(menu)]));
+  }
+
+  /** Serves these menus today in place of those before. */
+  async replaceTodaysMenu(before: IHostOffer[], menus: IHostOffer[]): Promise<void> {
+    const dropped = before.filter(({ id }) => !menus.some((menu) => menu.id === id));
+    const added = this.isTaken(this.hostMenus.addToTodays(menus.map(entryOf)));
+    if (dropped.length) await this.isTaken(this.hostMenus.removeFromTodays(dropped.map(entryOf)));
+    await added;
   }
 
   /** Asks first. */
-  async deleteOffer({ id }: IHostOffer): Promise<boolean> {
+  async deleteOffer({ id }: IHostOffer, tell = this.toast): Promise<boolean> {
     if (!this.srvNetwork.allowProcessing()) {
       this.srvAlert.show('NO_NETWORK_AVALIABLE').catch(() => undefined);
       return false;
     }
     if (!(await isYes(this.srvAlert.confirmAlert('CONFIRM_SINGLE_OFFER_DELETE')))) return false;
-    const isDeleted = await this.isTaken(this.hostMenus.delete(id));
-    if (isDeleted) this.srvShared.showMessage('OFFER_DELETED_SUCCESSFULL');
+    const isDeleted = await this.isTaken(this.hostMenus.delete(id), tell);
+    if (isDeleted) tell('OFFER_DELETED_SUCCESSFULL');
     return isDeleted;
   }
 
   /** Asks first. Customers see no suspended menu. */
-  async toggleMenuSuspension(menu: IHostOffer): Promise<boolean> {
+  async toggleMenuSuspension(menu: IHostOffer, tell = this.toast): Promise<boolean> {
     const [question, success] = menu.isActive
       ? ['CONFIRM_SUSPEND_MESSAGE', 'CONFIRM_SUSPENDED_SUCCESSFULLY']
       : ['CONFIRM_UNSUSPEND_MESSAGE', 'CONFIRM_UNSUSPENDED_SUCCESSFULLY'];
     if (!(await isYes(this.srvAlert.confirmAlert(question)))) return false;
     this.srvLoader.showLoading();
-    const isChanged = await this.isTaken(this.hostMenus.setActive(menu.id, !menu.isActive));
+    const isChanged = await this.isTaken(this.hostMenus.setActive(menu.id, !menu.isActive), tell);
     this.srvLoader.hideLoading();
     if (isChanged) {
       menu.isActive = !menu.isActive;
-      this.srvShared.showMessage(success);
+      tell(success);
     }
     return isChanged;
   }
 
   /** Says so if not. */
-  private async isTaken(request: ReturnType<HostMenus['delete']>): Promise<boolean> {
+  private async isTaken(request: ReturnType<HostMenus['delete']>, tell = this.toast): Promise<boolean> {
     const reply = await firstValueFrom(request).catch(() => undefined);
-    if (reply?.status !== 'ok') this.srvShared.showMessage('GENERIC_API_ERROR');
+    if (reply?.status !== 'ok') tell('GENERIC_API_ERROR');
     return reply?.status === 'ok';
   }
+}
+
+function entryOf({ id, orderBeforeTime: time, deliveryStartsAfter }: IHostOffer): ITodaysMenu {
+  return { id, time, deliveryStartsAfter };
 }

@@ -1,0 +1,121 @@
+import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { map } from 'rxjs';
+import { FullOffersSkeleton } from '../../biz/components/full-offers-skeleton/full-offers-skeleton.component';
+import { PhotoDirective } from '../../consumer/components/photo/photo.directive';
+import type { IHourOption } from '../../consumer/interfaces/hour-option';
+import type { IHostOffer } from '../../consumer/interfaces/offer';
+import { TimePipe } from '../../consumer/pipes/time.pipe';
+import { Constants } from '../../consumer/services/backend/constants';
+import { type LoadResult, PagedList, pageOf } from '../../consumer/services/backend/paged-list';
+import { AlertService } from '../../consumer/services/dialogs/alert.service';
+import { HourWheel } from '../../consumer/services/dialogs/hour-wheel';
+import { HostMenus } from '../../consumer/services/menus/host-menus';
+import { closePage } from '../../navigation/close-page';
+import type { PageAnswer } from '../../navigation/pages';
+
+const PAGE_SIZE = 20;
+const ALL_DAY = 'ALL_DAY';
+
+interface HourField {
+  name: 'orderBeforeTime' | 'deliveryStartsAfter';
+  label: string;
+}
+
+/** Which of the kitchen's menus are served today, until when customers order them and when delivery starts. */
+@Component({
+  selector: 'page-select-menu-items',
+  imports: [
+    FullOffersSkeleton,
+    IonContent,
+    IonIcon,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonRefresher,
+    IonRefresherContent,
+    PhotoDirective,
+    TimePipe,
+    TranslatePipe,
+  ],
+  templateUrl: './select-menu-items.page.html',
+  styleUrl: './select-menu-items.page.scss',
+})
+export class SelectMenuItemsPage implements OnInit {
+  /** Today's menus as they are. */
+  preSelect: IHostOffer[] = [];
+
+  protected readonly allDay = ALL_DAY;
+  protected readonly fields: HourField[] = [
+    { name: 'orderBeforeTime', label: 'ORDER_BEFORE' },
+    { name: 'deliveryStartsAfter', label: 'DELIVERY_STARTS_AT' },
+  ];
+  protected readonly selected = new Set<number>();
+  protected readonly close = closePage<PageAnswer<'SelectMenuItemsPage'>>();
+  private readonly hostMenus = inject(HostMenus);
+  private readonly wheel = inject(HourWheel);
+  private readonly srvAlert = inject(AlertService);
+  private readonly hours: IHourOption[] = [
+    ...Constants.hours.map(({ time, formattedTime }) => ({ time, formattedTime: withMinutes(formattedTime) })),
+    { time: ALL_DAY, formattedTime: inject(TranslateService).instant(ALL_DAY) },
+  ];
+
+  protected readonly menus = new PagedList<IHostOffer>([
+    (pageNumber) => this.hostMenus.getAll(pageNumber, PAGE_SIZE, 'active').pipe(map(pageOf)),
+  ]);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.menus.cancel());
+  }
+
+  ngOnInit() {
+    this.preSelect.forEach(({ id }) => this.selected.add(id));
+    void this.refresh();
+  }
+
+  protected get isLoaded(): boolean {
+    return this.menus.rows.length > 0 || !(this.menus.isLoading || this.menus.hasFailed);
+  }
+
+  protected async refresh(refresher?: IonRefresher): Promise<void> {
+    this.complain(await this.menus.refresh());
+    await refresher?.complete();
+  }
+
+  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
+    this.complain(await this.menus.loadMore());
+    await scroller.complete();
+  }
+
+  protected toggle({ id }: IHostOffer): void {
+    if (!this.selected.delete(id)) this.selected.add(id);
+  }
+
+  protected async selectHour(menu: IHostOffer, { name, label }: HourField): Promise<void> {
+    const hour = await this.wheel.choose(label, this.hours);
+    if (!hour) return;
+    menu[name] = hour.time;
+    // Delivery moves along, to the hour after.
+    const next = this.hours[this.hours.indexOf(hour) + 1] ?? hour;
+    if (name === 'orderBeforeTime') menu.deliveryStartsAfter = next.time;
+  }
+
+  /** Today's menus on pages that the host has not scrolled to stay. */
+  protected done(): void {
+    const { rows } = this.menus;
+    const unseen = this.preSelect.filter((menu) => !rows.some(({ id }) => id === menu.id));
+    void this.close([...rows.filter(({ id }) => this.selected.has(id)), ...unseen]);
+  }
+
+  private complain(result: LoadResult): void {
+    if (result === 'failed') this.srvAlert.show('AN_ERROR_HAS_OCCURRED').catch(() => undefined);
+  }
+}
+
+/** "01 PM" as "1:00 PM". */
+const withMinutes = (hour: string) => hour.replace(/^0?(\d+)/, '$1:00');
