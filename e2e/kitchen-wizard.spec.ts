@@ -31,11 +31,15 @@ test('a customer makes a kitchen and finds it on the host’s side; a change bri
   await expect(page.getByRole('button', { name: 'Vegetarian' })).toHaveAttribute('aria-pressed', 'true');
   await next(page);
 
+  const answer = await sandbox.control<{ id: number }>('POST', '/rules', { path: '/maps/geocode', hold: true });
   await page.getByRole('button', { name: 'Tap to select location' }).click();
   await page.getByRole('button', { name: 'Select this Location' }).click();
   const city = page.getByRole('textbox', { name: 'City' });
+  const street = page.getByRole('textbox', { name: 'Address 1' });
+  await street.fill('Main St 1');
+  await sandbox.control('POST', `/rules/${answer.id}/release`);
   await expect(city).not.toHaveValue('');
-  await page.getByRole('textbox', { name: 'Address 1' }).fill('Main St 1');
+  await expect(street).toHaveValue('Main St 1'); // what is typed goes before what the map says
   await page.getByRole('textbox', { name: 'Address 2' }).fill('Door 3');
   const place = [await city.inputValue(), await page.getByRole('textbox', { name: 'State' }).inputValue()];
   await next(page);
@@ -57,7 +61,7 @@ test('a customer makes a kitchen and finds it on the host’s side; a change bri
   await finish.click();
   await expect(page.getByText('Customers will see them once your kitchen is approved.')).toBeVisible();
   for (const title of ['Cash on Pick Up / Delivery', 'Hey There!']) {
-    await page.getByRole('dialog', { name: title }).getByRole('button', { name: 'Close' }).last().click();
+    await page.locator('ion-modal', { hasText: title }).getByRole('button', { name: 'Close' }).last().click();
   }
   await expect(page.getByRole('tab', { name: 'Billing' })).toBeVisible();
 

@@ -66,7 +66,6 @@ export class CreateDishPage implements OnInit {
 
   protected step = 0;
   protected isGoingBack = false;
-  /** A second tap on a button of the head is no second step. */
   protected isSliding = false;
   protected offerData: IDish = {
     title: '',

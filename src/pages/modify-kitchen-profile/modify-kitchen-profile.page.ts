@@ -63,11 +63,11 @@ export class ModifyKitchenProfilePage implements OnInit {
   protected step = 1;
   protected progress = 0.12;
   protected isGoingBack = false;
+  protected changingSlide = false;
   protected form = newForm('');
   protected categories = new KitchenCategories();
 
   private isRequesting = false;
-  private changingSlide = false;
   private readonly nameInput = viewChild<ElementRef<HTMLInputElement>>('nameInput');
   private readonly content = viewChild.required(IonContent);
   private readonly dismiss = closePage<PageAnswer<'ModifyKitchenProfilePage'>>();
