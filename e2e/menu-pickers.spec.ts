@@ -75,6 +75,7 @@ test('a menu ends later than it starts', async ({ openApp, page }) => {
   );
 
   await askAgain(page);
+  await expect(hours).toHaveText([/11 AM/, /10 PM/]);
   await page.goBack();
   await expect(answer(page)).toHaveText('Answer: none');
 });
@@ -138,4 +139,23 @@ test('photos are cut to squares before they go into a new menu', async ({ openAp
       }),
     );
   await expect.poll(sizes).toEqual(Array(3).fill('256 x 256'));
+});
+
+test('the menu editor explains itself once', async ({ openApp, page }) => {
+  await openApp('as=host&open=AddOffer');
+  const tutorial = page.locator('page-create-menu-tutorial');
+  const leave = tutorial.getByRole('button');
+  await expect(leave).toHaveText('Skip');
+  await page.getByText('pick food from your location').scrollIntoViewIfNeeded();
+  await expect(leave).toHaveText('Continue');
+  await page.getByText('Enter the name of your dish.').scrollIntoViewIfNeeded();
+  await expect(leave).toHaveText('Skip');
+  await page.goBack();
+  await expect(tutorial).toHaveCount(0);
+
+  await page.reload();
+  await expect(page.locator('page-add-offer')).toBeVisible();
+  await expect(tutorial).toHaveCount(0);
+  await page.getByRole('button', { name: /how it works/i }).click();
+  await expect(tutorial).toBeVisible();
 });

@@ -105,9 +105,11 @@ export class CropImagesPage implements OnInit {
     this.isCropping = true;
     // The host may have moved the frame.
     if (this.isCroppable) this.cropSelectedImg();
-    const isCropped = await this.cropOthers();
-    if (isCropped && !this.lifetime.destroyed) await this.moveToAddMenu(this.library);
-    this.isCropping = false;
+    try {
+      if ((await this.cropOthers()) && !this.lifetime.destroyed) await this.moveToAddMenu(this.library);
+    } finally {
+      this.isCropping = false;
+    }
   }
 
   private preparePhotosAndLoad(photos: string[]): void {
