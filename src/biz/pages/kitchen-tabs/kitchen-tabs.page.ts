@@ -22,6 +22,7 @@ import { SharedService } from '../../../consumer/services/state/shared.service';
 import { UserService } from '../../../consumer/services/state/user.service';
 import { Modals } from '../../../navigation/modals';
 import { PageTransitions } from '../../../navigation/page-transitions';
+import { fetchWhenIdle } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
 import { type Tab, TabFrame } from '../../../navigation/tab-frame';
 import { BusinessService } from '../../providers/business.service';
@@ -92,6 +93,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     this.isLoadingBusiness = false;
     this.updateBookingTabTitle();
     this.subEvents();
+    fetchWhenIdle('CreateDishPage', 'ScanPage');
   }
 
   ngOnDestroy(): void {

@@ -13,6 +13,7 @@ import { Tabs } from '../../../consumer/services/state/tabs';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
 import { NavStack } from '../../../navigation/nav-stack';
+import { fetchWhenIdle } from '../../../navigation/pages';
 import { AppState } from '../../../platform/app-state';
 import { CodeScanner } from '../../../platform/code-scanner';
 import { Permissions } from '../../../platform/permissions';
@@ -59,6 +60,7 @@ export class ScanPage implements OnInit {
 
   ngOnInit(): void {
     this.ga.trackView('ScanPage');
+    fetchWhenIdle('DeliverableOrderDetailPage');
   }
 
   ionViewDidEnter(): void {
