@@ -1,7 +1,7 @@
 import { Injector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Subject } from 'rxjs';
+import { Subject, Subscription } from 'rxjs';
 import type { IBusiness } from '../../../consumer/interfaces/business';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
 import type { ITask } from '../../../consumer/interfaces/task';
@@ -77,7 +77,7 @@ describe('KitchenTabsPage', () => {
         provide(RootNav, { open: openPage, stack: { push: openPage } }),
         provide(Modals),
         provide(Restarts, { switchMode }),
-        provide(DeliveredMarks, { markReceivedAsDelivered: () => () => undefined }),
+        provide(DeliveredMarks, { markReceivedAsDelivered: () => Subscription.EMPTY }),
         provide(GoogleAnalyticsService, { trackView: () => undefined }),
         provide(PageTransitions, { use: () => undefined }),
         provide(LoadingService, { hideLoading: () => undefined }),
