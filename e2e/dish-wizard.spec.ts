@@ -110,10 +110,8 @@ test('an edited dish keeps what its host leaves alone', async ({ openApp, page, 
   const before = await menuOf();
   await openApp('as=host');
   const { wizard, next, pictures } = stepsOf(page);
-  const edit = async (title: string) => {
-    await page.locator('item-list-kitchen-menu', { hasText: title }).getByRole('button', { name: 'More' }).click();
-    await page.getByRole('button', { name: 'Edit' }).click();
-  };
+  const edit = (title: string) =>
+    page.locator('item-list-kitchen-menu', { hasText: title }).getByRole('button', { name: 'Edit' }).click();
   const post = () => wizard.getByRole('button', { name: 'Post' }).click();
 
   // Its photos cannot be loaded, neither at first nor for the save, which leaves them alone.

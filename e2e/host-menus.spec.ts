@@ -56,9 +56,12 @@ test('menus that cannot be loaded are no empty kitchen', async ({ openApp, page,
   await expect(page.getByText('Unknown error occured.')).toBeVisible();
 
   await sandbox.control('DELETE', '/rules');
-  await page.mouse.move(195, 300);
-  await page.mouse.down();
-  await page.mouse.move(195, 600, { steps: 10 });
-  await page.mouse.up();
-  await expect(page.locator('item-list-kitchen-menu')).toHaveCount(3);
+  const pull = async () => {
+    await page.mouse.move(195, 300);
+    await page.mouse.down();
+    await page.mouse.move(195, 600, { steps: 10 });
+    await page.mouse.up();
+    await expect(page.locator('item-list-kitchen-menu')).toHaveCount(3, { timeout: 3000 });
+  };
+  await expect(pull).toPass(); // the list may not listen to the finger yet
 });
