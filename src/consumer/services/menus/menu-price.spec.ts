@@ -20,4 +20,6 @@ it.each([
   ['12345', '1234'],
   ['1.23456', '1.2345'],
   ['1234.5', '1234.5'],
-])('takes the last key of %s back', (typed, kept) => expect(withoutExcess(typed)).toBe(kept));
+  ['9,5', '9.5'],
+  ['9.5,', '9.5'],
+])('keeps of %s what makes a price', (typed, kept) => expect(withoutExcess(typed)).toBe(kept));
