@@ -15,13 +15,14 @@ import { Maps } from '../consumer/services/device/maps';
 import { ScriptInjectorService } from '../consumer/services/device/script-injector.service';
 import { AlertService } from '../consumer/services/dialogs/alert.service';
 import { Menus } from '../consumer/services/menus/menus';
+import { NearbyDishes } from '../consumer/services/menus/nearby-dishes';
 import { AWSService } from '../consumer/services/photos/aws.service';
 import { Markers } from '../consumer/services/state/markers';
 import { SharedService } from '../consumer/services/state/shared.service';
 import { StartUpProgress } from '../consumer/services/state/start-up-progress';
 import { UserService } from '../consumer/services/state/user.service';
 import { Languages } from '../languages/languages';
-import { type PageName, fetchPages, fetchWhenIdle } from '../navigation/pages';
+import { fetchPages } from '../navigation/pages';
 import { RootNav } from '../navigation/root-nav';
 import { Device } from '../platform/device';
 import { ErrorReports } from '../platform/error-reports';
@@ -48,6 +49,7 @@ export class StartUp {
   private readonly srvShared = inject(SharedService);
   private readonly inititalizing = inject(StartUpProgress);
   private readonly menus = inject(Menus);
+  private readonly nearbyDishes = inject(NearbyDishes);
   private readonly savedLists = inject(SavedLists);
   private readonly srvAlert = inject(AlertService);
   private readonly srvBizApi = inject(HostApi);
@@ -124,7 +126,7 @@ export class StartUp {
 
   private async firstRun(): Promise<void> {
     const address =
-      SANDBOX && location.search
+      SANDBOX && /[?&](as|open)=/.test(location.search)
         ? import('../workbench/open-by-address').then(({ OpenByAddress }) => this.injector.get(OpenByAddress))
         : undefined;
     await this.loadUser(address?.then((it) => it.signIn()));
@@ -136,6 +138,7 @@ export class StartUp {
     try {
       await this.inititalizing.step(signedIn);
       await this.inititalizing.step(this.srvUser.load());
+      void this.fetchNextPage();
       // Where a link leads can depend on who the user is.
       this.link = this.links.branchInit(false);
       const language = await this.inititalizing.step(this.chosenLanguage());
@@ -187,9 +190,6 @@ export class StartUp {
   private async authenticate(): Promise<void> {
     const user = this.srvUser.get();
     this.inititalizing.progress('Authenticating');
-    // The code of the first pages comes while the server answers.
-    const tabs = user.isHostModeOn ? 'KitchenTabsPage' : 'TabsPage';
-    fetchWhenIdle(tabs, ...HOME_TABS[tabs]);
     try {
       const { access_token } = await this.inititalizing.step(
         this.srvGW.auth(this.srvUser.isRegistered(), user.email, user.serialNumber, user.oauthpassword),
@@ -204,8 +204,9 @@ export class StartUp {
     if (user.firstName === 'GUEST_') user.firstName = `Guest_${user.id}`;
     this.srvUser.set(user).catch(() => undefined);
 
-    const firstPage = this.showNextPage();
-    void this.inititalizing.step(this.probe.checkPermissions()).then(() => this.probe.afterAuth(firstPage));
+    const permissionsChecked = this.probe.checkPermissions();
+    const firstPage = this.showNextPage(permissionsChecked);
+    void this.inititalizing.step(permissionsChecked).then(() => this.probe.afterAuth(firstPage));
     void this.loadCurrencies();
     await firstPage;
   }
@@ -223,13 +224,11 @@ export class StartUp {
     return this.stop();
   }
 
-  private async showNextPage(): Promise<void> {
+  private async showNextPage(permissionsChecked: Promise<void>): Promise<void> {
     this.inititalizing.progress('Open Tabs');
     void this.startHostSession();
-    const { isHostModeOn } = this.srvUser.get();
-    const page = await this.inititalizing.step(
-      this.checkifEntryPointPassed(isHostModeOn ? 'KitchenTabsPage' : 'TabsPage'),
-    );
+    const page = await this.inititalizing.step(this.nextPage());
+    if (page === 'TabsPage') this.nearbyDishes.askEarly(permissionsChecked);
     await this.inititalizing.step(fetchPages(page, ...HOME_TABS[page]));
     const params = page === 'TabsPage' ? { pageParams: this.menus.checkNearbyMenus() } : {};
     await this.inititalizing.step(this.rootNav.stack.setRoot(page, params));
@@ -237,10 +236,16 @@ export class StartUp {
     void this.afterNextPageLoaded();
   }
 
+  /** Its code comes while the server answers. A failure tells when the page is to be shown. */
+  private async fetchNextPage(): Promise<void> {
+    const page = await this.nextPage();
+    await fetchPages(page, ...HOME_TABS[page]).catch(() => undefined);
+  }
+
   /** `EntryPointPage` until a first choice was made there. */
-  private checkifEntryPointPassed<Page extends PageName>(page: Page): Promise<Page | 'EntryPointPage'> {
+  private nextPage(): Promise<keyof typeof HOME_TABS> {
     return this.markers.getCategoriesFirstTime().then(
-      () => page,
+      () => (this.srvUser.get().isHostModeOn ? 'KitchenTabsPage' : 'TabsPage'),
       () => 'EntryPointPage',
     );
   }

@@ -62,7 +62,9 @@ export class NavStack implements OnInit {
       const page = await loadPage(name, params);
       if (this.destroyRef.destroyed) return false;
       this.isDeep.set((await this.nav.getLength()) > 0); // at once, not only when the page has slid in
-      return this.nav.push(page.component, page.params, { animationBuilder: this.transitions.animation(transition) });
+      // Nothing in our pages needs the frame that ion-nav would wait for each of their parts.
+      const options = { animationBuilder: this.transitions.animation(transition), deepWait: false };
+      return this.nav.push(page.component, page.params, options);
     };
     return (await this.pushes.once(name, () => this.inOrder(step))) ?? false;
   }

@@ -98,10 +98,7 @@ export class OfferDetailPage implements OnInit {
     this.deliveryHours = (offer.deliveryHours as IHourOption[] | null) ?? [];
     this.gate = new OrderGate(offer);
     this.canOrder();
-
-    this.dish.load();
-    if (!this.fromBusinessDetails) void this.locate();
-    void this.srvOffer.offerViewed(offer);
+    setTimeout(() => this.loadMore()); // the page is drawn first
   }
 
   ionViewWillEnter() {
@@ -170,6 +167,12 @@ export class OfferDetailPage implements OnInit {
 
   scrollToRules(elementId: string): void {
     document.getElementById(elementId)?.scrollIntoView({ behavior: 'smooth' });
+  }
+
+  private loadMore(): void {
+    this.dish.load();
+    if (!this.fromBusinessDetails) void this.locate();
+    void this.srvOffer.offerViewed(this.offer);
   }
 
   private canOrder(): void {

@@ -7,7 +7,7 @@ import { GeolocationPipe } from '../../pipes/geolocation.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
 
 /** The browser skips whole groups that are far from the screen. */
-const GROUP_SIZE = 10;
+const GROUP_SIZE = 2;
 
 /**
  * The dishes of the home tab. It is checked only when it gets another list, not with every event of the app: a customer

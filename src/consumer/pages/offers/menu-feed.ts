@@ -1,19 +1,16 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { type Observable, firstValueFrom, map } from 'rxjs';
+import { type Observable, firstValueFrom, from, map } from 'rxjs';
 import { Modals } from '../../../navigation/modals';
 import type { ICategory } from '../../interfaces/category';
 import type { IOffer } from '../../interfaces/offer';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { type LoadResult, type Page, PagedList, itemsOf } from '../../services/backend/paged-list';
-import { LocationService } from '../../services/device/location.service';
-import { Menus } from '../../services/menus/menus';
+import { FEED_PAGE_SIZE, NearbyDishes, plainFeed } from '../../services/menus/nearby-dishes';
 import type { OfferItemAction } from '../../services/menus/offer.service';
 import { UserService } from '../../services/state/user.service';
 import { processFeedItems, setCurrentSlot, setExpired } from './feed-items';
-
-const PAGE_SIZE = 30;
 
 /** Looks busy until it is told that the work has ended. */
 export interface Indicator {
@@ -40,15 +37,15 @@ export class MenuFeed {
   readonly sortBy = 'desc';
 
   private readonly srvGW = inject(GullwingApiService);
-  private readonly srvLocation = inject(LocationService);
   private readonly srvUser = inject(UserService);
-  private readonly menus = inject(Menus);
+  private readonly nearby = inject(NearbyDishes);
   private readonly translate = inject(TranslateService);
   private readonly modals = inject(Modals);
   private readonly destroyRef = inject(DestroyRef);
   private readonly list = new PagedList<IOffer>(
     Constants.OffersFeedSequence.map((entry) => (pageNumber) => this.getOffersFeed(entry, pageNumber)),
   );
+  private firstPage: Awaited<ReturnType<NearbyDishes['lookAround']>>['firstPage'];
   private isCounting = false;
   private isSearched = false;
   /** The day of the menus that are shown. */
@@ -93,13 +90,13 @@ export class MenuFeed {
     if (refresher) this.selectedCats = [];
     this.isCounting = true;
     const day = new Date().toDateString();
-    this.coords = await this.locate();
-    const hasNearbyMenus = await this.menus.nearbyMenus(this.coords);
+    const { coords, hasNearbyMenus, firstPage } = await this.nearby.lookAround();
     this.isCounting = false;
     if (this.destroyRef.destroyed) return;
 
-    // Without an answer the feed itself may still have one.
-    this.hasNearbyMenus = hasNearbyMenus !== false;
+    this.coords = coords;
+    this.hasNearbyMenus = hasNearbyMenus;
+    this.firstPage = this.categoryList ? undefined : firstPage;
     this.enableInfiniteScroller = true;
     void this.loadCapsules();
     if (this.hasNearbyMenus) await this.list.refresh();
@@ -220,13 +217,6 @@ export class MenuFeed {
     if (removed) removed.isBlocked = true;
   }
 
-  private async locate(): Promise<NonNullable<MenuFeed['coords']>> {
-    const position = await this.srvLocation
-      .getCurrentLocation({}, true)
-      .catch(() => this.srvLocation.getUserApiLocation());
-    return position.coords;
-  }
-
   private async loadNextPage(): Promise<void> {
     if (!this.hasNearbyMenus || !this.list.hasNext) {
       this.enableInfiniteScroller = false;
@@ -254,19 +244,10 @@ export class MenuFeed {
     entry: (typeof Constants.OffersFeedSequence)[number],
     pageNumber: number,
   ): Observable<Page<IOffer>> {
-    const { latitude, longitude } = this.coords!;
-    const request = this.srvGW.getOffersfeed({
-      ...entry,
-      latitude,
-      longitude,
-      pageNumber,
-      pageSize: PAGE_SIZE,
-      searchTerm: this.searchTerm,
-      categoryList: this.categoryList,
-      radius: 0,
-      orderBy: this.orderby,
-      sortBy: this.sortBy,
-    });
+    const { firstPage, searchTerm, categoryList, orderby: orderBy } = this;
+    this.firstPage = undefined;
+    const options = { ...plainFeed(this.coords!), ...entry, pageNumber, searchTerm, categoryList, orderBy };
+    const request = firstPage ? from(firstPage) : this.srvGW.getOffersfeed(options);
     return request.pipe(map((reply) => this.takePage(itemsOf(reply))));
   }
 
@@ -277,6 +258,6 @@ export class MenuFeed {
       setExpired(menu, (key) => this.translate.instant(key));
       setCurrentSlot(menu);
     }
-    return { rows, hasNext: rows.length >= PAGE_SIZE };
+    return { rows, hasNext: rows.length >= FEED_PAGE_SIZE };
   }
 }
