@@ -11,7 +11,7 @@ const WEB = { query: 'device=web' };
 const booking = (page: Page) => page.locator('page-reserve-menu');
 const row = (page: Page, name: string) => booking(page).getByRole('button', { name });
 const confirm = (page: Page) => row(page, 'Confirm');
-const order = (page: Page) => page.locator('page-order-detail, app-stand-in-page').filter({ visible: true });
+const order = (page: Page) => page.locator('page-order-detail').filter({ visible: true });
 const sentOrders = (sandbox: Sandbox) =>
   sandbox.control<{ body: Record<string, unknown> }[]>('GET', `/requests?method=POST&path=${ORDERS}`);
 

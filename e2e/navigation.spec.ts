@@ -336,7 +336,7 @@ test.describe('while the code of a page is on its way', () => {
 });
 
 /** The page of the customer's second tab, or what stands in for it. */
-const ORDERS = /my-offers|stand-in/;
+const ORDERS = /my-offers/;
 const HOOKS = ['WillEnter', 'DidEnter', 'WillLeave', 'DidLeave'];
 
 /** Once this stands, code that the app fetches arrives only when the returned function is called. */

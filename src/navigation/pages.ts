@@ -4,9 +4,6 @@ import { NoNetworkPage } from '../consumer/pages/no-network/no-network.page';
 import type { PageAnswers } from './page-answers';
 import { whenIdle } from './when-idle';
 
-/** The place of a page that does not exist yet: sandbox builds show a stand-in for it. */
-const notBuilt = undefined;
-
 type Loader = () => Promise<Type<unknown>>;
 
 /** Parts of the app's first file: they open also when nothing can be fetched. */
@@ -168,12 +165,12 @@ const PAGES = {
 
 /** Pages for trying things out, absent from production builds. */
 const SANDBOX_PAGES = {
-  LookPage: SANDBOX ? () => import('../workbench/look/look.page').then((m) => m.LookPage) : notBuilt,
-  TryDevicePage: SANDBOX ? () => import('../workbench/try-device.page').then((m) => m.TryDevicePage) : notBuilt,
-  TryDialogsPage: SANDBOX ? () => import('../workbench/try-dialogs.page').then((m) => m.TryDialogsPage) : notBuilt,
-  TryPage: SANDBOX ? () => import('../workbench/try.page').then((m) => m.TryPage) : notBuilt,
-  TryRestartsPage: SANDBOX ? () => import('../workbench/try-restarts.page').then((m) => m.TryRestartsPage) : notBuilt,
-  TryTabsPage: SANDBOX ? () => import('../workbench/try-tabs.page').then((m) => m.TryTabsPage) : notBuilt,
+  LookPage: SANDBOX ? () => import('../workbench/look/look.page').then((m) => m.LookPage) : undefined,
+  TryDevicePage: SANDBOX ? () => import('../workbench/try-device.page').then((m) => m.TryDevicePage) : undefined,
+  TryDialogsPage: SANDBOX ? () => import('../workbench/try-dialogs.page').then((m) => m.TryDialogsPage) : undefined,
+  TryPage: SANDBOX ? () => import('../workbench/try.page').then((m) => m.TryPage) : undefined,
+  TryRestartsPage: SANDBOX ? () => import('../workbench/try-restarts.page').then((m) => m.TryRestartsPage) : undefined,
+  TryTabsPage: SANDBOX ? () => import('../workbench/try-tabs.page').then((m) => m.TryTabsPage) : undefined,
 };
 
 const table: Partial<Record<string, Loader>> = { ...PAGES, ...SANDBOX_PAGES };
@@ -185,7 +182,7 @@ export type PageName = keyof Table;
 /** Values for the page's fields of the same names: set after its constructor, before ngOnInit, by reference. */
 export type PageParams = Record<string, unknown>;
 
-/** The parameters of this page: its public fields. A page that does not exist yet takes any. */
+/** The parameters of this page: its public fields. */
 export type ParamsOf<Name extends PageName> =
   NonNullable<Table[Name]> extends () => Promise<Type<infer Page>>
     ? Partial<Omit<Page, `ng${string}` | `ionView${string}`>>
@@ -206,22 +203,15 @@ const missing = new Set<string>();
 export async function loadPage(name: PageName, params: PageParams = {}): Promise<OpenablePage> {
   if (Object.hasOwn(BUILT_IN, name)) return { component: await BUILT_IN[name as keyof typeof BUILT_IN](), params };
   // The compiler checks names written in code; others come from links and notifications.
-  if (!Object.hasOwn(table, name)) throw new Error(`There is no page named "${name}"`);
-  const load = table[name];
-  if (load) {
-    const [component] = await fetchPage(load).catch((error) => {
-      // A browser never asks again for code that it failed to fetch, so a second attempt takes the whole app anew.
-      if (missing.has(name) && navigator.onLine) location.reload();
-      missing.add(name);
-      throw error;
-    });
-    return { component, params };
-  }
-  if (SANDBOX) {
-    const { StandInPage } = await import('../workbench/stand-in.page');
-    return { component: StandInPage, params: { name, params } };
-  }
-  throw new Error(`The page "${name}" does not exist yet`);
+  const load = Object.hasOwn(table, name) && table[name];
+  if (!load) throw new Error(`There is no page named "${name}"`);
+  const [component] = await fetchPage(load).catch((error) => {
+    // A browser never asks again for code that it failed to fetch, so a second attempt takes the whole app anew.
+    if (missing.has(name) && navigator.onLine) location.reload();
+    missing.add(name);
+    throw error;
+  });
+  return { component, params };
 }
 
 /** Fetches pages that are likely to be opened next, so that they open at once. */
