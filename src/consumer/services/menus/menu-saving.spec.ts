@@ -104,7 +104,7 @@ describe('MenuSaving', () => {
 
     await Promise.all([1, 2].map(() => saving.addOffer({} as INewMenu, send, leave)));
     expect(send).toHaveBeenCalledTimes(2);
-    expect(leave).toHaveBeenCalledWith({ status: 'OK', data: saved, photos: [] });
+    expect(leave).toHaveBeenCalledWith({ status: 'OK', data: saved, photos: [] }, saved.data.item.offer);
     expect(actions).toEqual(['NEW_MENU_ADDED']);
   });
 
