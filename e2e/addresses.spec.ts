@@ -29,7 +29,7 @@ test('a place picked on the map becomes the default address', async ({ openApp, 
   const street = await field(page, 'Address').inputValue();
 
   // Back on the map, and again.
-  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Close', exact: true }).click();
   await select(page).click();
   await expect(field(page, 'Address')).toHaveValue(street);
   await field(page, 'Address').fill('  ');
@@ -80,7 +80,7 @@ test('an order gets the address that was tapped, or a new one at once', async ({
   await expect(answer(page)).toHaveText(/"id": 12\b/);
 
   await askAgain(page);
-  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Close', exact: true }).click();
   await expect(answer(page)).toHaveText('Answer: none');
 
   await askAgain(page);

@@ -51,7 +51,7 @@ test('a card whose answer was lost is not added twice, and the list has it', asy
     await expect(page.locator('ion-alert')).toContainText(answer);
     await page.getByRole('button', { name: 'Ok' }).click();
   }
-  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Close', exact: true }).click();
   await expect(page.locator('.pay-card').first()).toContainText('4444');
 });
 

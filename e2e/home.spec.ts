@@ -120,21 +120,24 @@ test('the list keeps its place while dishes and capsules arrive', async ({ page,
   const hold = (path: string) => sandbox.control<{ id: number }>('POST', '/rules', { path, hold: true });
   const [feed, capsules] = [await hold(FEED), await hold(CAPSULES)];
   await page.goto(addressOfHome());
+  // Within its page, which may still be coming in.
   const heading = page.locator('page-offers').getByRole('heading', { level: 1 });
+  const placeOf = () => heading.evaluate((element: HTMLElement) => [element.offsetTop, element.offsetHeight]);
   await expect(placeholders(page).first()).toBeVisible();
-  const place = await heading.boundingBox();
+  const place = await placeOf();
 
   await sandbox.control('POST', `/rules/${feed.id}/release`);
   await expect(dishes(page).first()).toBeVisible();
-  expect(await heading.boundingBox()).toEqual(place);
+  expect(await placeOf()).toEqual(place);
   await sandbox.control('POST', `/rules/${capsules.id}/release`);
   await expect(button(page, 'Asian')).toBeVisible();
-  expect(await heading.boundingBox()).toEqual(place);
+  expect(await placeOf()).toEqual(place);
 });
 
 test('a mouse pushes the capsules, and clicks one only where it stands still', async ({ page, sandbox }) => {
   await openHome(page, sandbox);
   const first = button(page, 'Asian');
+  await first.hover(); // once the page stands still
   const { x, y } = (await first.boundingBox())!;
   await page.mouse.move(x + 30, y + 20);
   await page.mouse.down();
@@ -172,7 +175,7 @@ test('a category chosen on the page before filters the first list, and leads bac
   sandbox,
 }) => {
   await startOver(sandbox);
-  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path: FEED, hold: true });
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path: FEED, hold: true, times: 2 });
   await page.addInitScript(() => {
     localStorage.setItem('TABS_PARAMS', JSON.stringify({ cat: [{ id: 3, title: 'Latin American' }], canGoBack: true }));
   });

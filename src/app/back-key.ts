@@ -18,8 +18,11 @@ export class BackKey {
   listen(): void {
     // Ionic closes the top overlay at priority 100; pages opened inside it go first.
     this.platform.backButton.subscribeWithPriority(101, async (next) => {
-      // The page beneath a modal that is still to come must not go away under it.
-      if (this.openings.isAny) return;
+      // The page beneath a modal that is still to come must not go away under it; one that comes in goes when it stands.
+      if (this.openings.isAny) {
+        if (!topOverlay()) return;
+        await this.openings.settled();
+      }
       const overlay = topOverlay();
       if (!overlay || !(await stackIn(overlay)?.goBack())) next();
     });
