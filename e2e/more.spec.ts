@@ -59,7 +59,7 @@ test('a customer without a kitchen is led to make one', async ({ openApp, page }
   await openApp('as=customer');
   await page.getByRole('tab', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Switch if you are a Home Cook' }).click();
-  await expect(page.locator('ion-modal')).toHaveCount(1);
+  await expect(page.locator('ion-modal.show-modal')).toHaveCount(1);
   await page.goBack();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Switch if you are a Home Cook' })).toBeVisible();

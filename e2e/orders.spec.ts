@@ -118,7 +118,7 @@ test('the list shows ten orders at a time, and asks again for what did not come'
     await sandbox.control('POST', '/state/orders', { customerId: 1001, offerId, orderActionType: 'pickup' });
   }
   const orders = '/api/public/orders';
-  await sandbox.control('POST', '/rules', { path: orders, drop: true });
+  await sandbox.control('POST', '/rules', { path: orders, query: { pageSize: '10' }, drop: true });
   await openApp('as=customer');
   await page.getByRole('tab', { name: 'Orders' }).click();
   await expect(list(page)).toContainText('Unknown error occured. Please try again.');

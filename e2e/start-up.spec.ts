@@ -224,7 +224,7 @@ test('notices and a lost network open their pages above a modal, which stays', a
   await expect(notice).toBeVisible();
   expect((await notice.boundingBox())!.height).toBeLessThan(120);
   await notice.click();
-  await expect(modals).toHaveCount(2);
+  await expect(page.locator('ion-modal.show-modal')).toHaveCount(2);
   await page.goBack();
   await expect(modals).toHaveCount(1);
 

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { webStorage } from '../../../platform/web-storage';
 import { BusinessManagerService } from './business-manager.service';
 
 describe('BusinessManagerService', () => {
@@ -58,5 +59,6 @@ describe('BusinessManagerService', () => {
     });
     expect(await start().update({ id: 8 })).toBe('ERROR');
     vi.restoreAllMocks();
+    webStorage.clear(); // it keeps what was refused
   });
 });
