@@ -32,16 +32,22 @@ test('a host scans until a code is that of a guest who is to come', async ({ ope
     ["You've already sacnned this order.", `3003-${KITCHEN}`],
   ];
   for (const [problem, next] of codes) {
-    await expect(page.getByText(problem)).toBeVisible();
+    await expect(async () => {
+      const ok = page.getByRole('button', { name: 'Ok', exact: true });
+      // The camera may have seen the code before once more.
+      if ((await ok.isVisible()) && !(await page.getByText(problem).isVisible())) await ok.click();
+      await expect(page.getByText(problem)).toBeVisible({ timeout: 2000 });
+    }).toPass();
     holdUp(next);
     await tap(page, 'Ok');
   }
 
   // The server refused: the next look is the host's own.
   await expect(page.locator('.scan-line.resting')).toBeVisible();
-  await expect(page.getByRole('dialog', { name: 'Loading' })).toHaveCount(0);
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await expect(orderPage(page)).toContainText('Checked In');
+  await expect(async () => {
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await expect(orderPage(page)).toContainText('Checked In', { timeout: 2000 });
+  }).toPass();
   await expect(page.locator('video')).toHaveCount(0);
   await page.goBack();
   await expect(page.getByRole('tab', { name: 'Orders' })).toBeVisible();

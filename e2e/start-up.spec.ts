@@ -69,7 +69,8 @@ for (const { what, words, query, then = 'Continue as Customer' } of LOST_CODE) {
     let isLost = true;
     await page.route('**/*.js', async (route) => {
       const response = await route.fetch();
-      await (isLost && (await response.text()).includes(words) ? route.abort() : route.fulfill({ response }));
+      const body = await response.text();
+      await (isLost && body.includes(words) ? route.abort() : route.fulfill({ response, body }));
     });
     await openApp(query);
     const tryAgain = page.getByRole('button', { name: 'Try Again' });

@@ -1,4 +1,4 @@
-import { type Page } from '@playwright/test';
+import { type Page, expect } from '@playwright/test';
 import { type Sandbox } from './sandbox';
 
 const NOON = '2027-01-15T12:00:00-08:00';
@@ -44,7 +44,20 @@ export async function feedQueries(sandbox: Sandbox): Promise<Record<string, stri
 
 /** Drags the list down as a finger does, once it stands still. */
 export async function pullToRefresh(page: Page, name = 'page-offers'): Promise<void> {
-  await page.locator(`${name} ion-refresher:not(.refresher-active)`).waitFor({ state: 'attached' });
+  const refresher = page.locator(`${name} ion-refresher:not(.refresher-active)`);
+  const pulls = await refresher.evaluateHandle((element) => {
+    const seen = { count: 0 };
+    element.addEventListener('ionRefresh', () => seen.count++, { once: true });
+    return seen;
+  });
+  // A page that is still coming in takes no pull.
+  await expect(async () => {
+    await pull(page);
+    await expect.poll(() => pulls.evaluate(({ count }) => count), { timeout: 1000 }).toBe(1);
+  }).toPass();
+}
+
+async function pull(page: Page): Promise<void> {
   const client = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     client.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] });

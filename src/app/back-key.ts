@@ -20,7 +20,7 @@ export class BackKey {
     this.platform.backButton.subscribeWithPriority(101, async (next) => {
       // The page beneath a modal that is still to come must not go away under it; one that comes in goes when it stands.
       if (this.openings.isAny) {
-        if (!topOverlay()) return;
+        if (!document.querySelector('ion-modal, ion-popover')) return;
         await this.openings.settled();
       }
       const overlay = topOverlay();
