@@ -18,11 +18,8 @@ export class BackKey {
   listen(): void {
     // Ionic closes the top overlay at priority 100; pages opened inside it go first.
     this.platform.backButton.subscribeWithPriority(101, async (next) => {
-      // The page beneath a modal that is still to come must not go away under it; one that comes in goes when it stands.
-      if (this.openings.isAny) {
-        if (!document.querySelector('ion-modal, ion-popover')) return;
-        await this.openings.settled();
-      }
+      // The page beneath a modal that is still to come must not go away under it.
+      if (this.openings.isAny) return this.closeWhatComes();
       const overlay = topOverlay();
       if (!overlay || !(await stackIn(overlay)?.goBack())) next();
     });
@@ -40,8 +37,16 @@ export class BackKey {
       document.dispatchEvent(new Event('backbutton'));
     });
   }
+
+  /** Ionic closes only what stood when the key was pressed. */
+  private async closeWhatComes(): Promise<void> {
+    if (!document.querySelector('ion-modal, ion-popover')) return;
+    await this.openings.settled();
+    const overlay = topOverlay();
+    if (overlay?.backdropDismiss && !(await stackIn(overlay)?.goBack())) await overlay.dismiss();
+  }
 }
 
-function topOverlay(): Element | undefined {
-  return [...document.querySelectorAll(OPEN_OVERLAYS)].at(-1);
+function topOverlay(): HTMLIonModalElement | undefined {
+  return [...document.querySelectorAll<HTMLIonModalElement>(OPEN_OVERLAYS)].at(-1);
 }
