@@ -62,7 +62,7 @@ const LOST_CODE = [
   { what: 'the texts', words: 'Authorization failed.' },
   { what: 'the icons', words: 'bicycle-outline' },
   { what: 'the first page', words: 'app-entry-point-page' },
-  { what: 'the page in the first tab', words: 'page-offers', query: 'as=customer', then: 'Falafel Box' },
+  { what: 'the page in the first tab', words: 'page-offers-list', query: 'as=host', then: 'Falafel Box' },
 ];
 for (const { what, words, query, then = 'Continue as Customer' } of LOST_CODE) {
   test(`a start that did not get ${what} gets it on "Try Again"`, async ({ page, openApp }) => {
