@@ -86,6 +86,7 @@ export class ChatlistPage implements OnInit {
     const others = this.conversationList.filter(({ id }) => !changed.has(id));
     this.conversationList = [...others, ...present.map(({ doc }) => doc.data)].sort(latestFirst);
     this.isRequesting = false;
+    for (const { type, doc } of present) if (type === 'modified') this.srvMessages.$typing.next(doc.data);
   }
 }
 

@@ -49,8 +49,7 @@ export class DeliveredMarks {
   }
 
   private countUnread(conversations: Conversations): void {
-    const counts = [...conversations.values()].map((one) => this.srvMessages.getMyUser(one)?.unread_count ?? 0);
-    const unreadMessages = counts.reduce((sum, count) => sum + count, 0);
+    const unreadMessages = this.srvMessages.getAllUnreadCount(conversations.values());
     if (unreadMessages === this.badges.objBadgeCounts.unreadMessages) return;
     this.badges.objBadgeCounts.unreadMessages = unreadMessages;
     this.badges.updateBadges();

@@ -10,6 +10,8 @@ describe('MessagesService', () => {
     set: vi.fn().mockRejectedValue(0),
     updateWith: vi.fn().mockResolvedValue(undefined),
     follow: vi.fn(),
+    signIn: vi.fn().mockResolvedValue(undefined),
+    delete: vi.fn().mockResolvedValue(undefined),
   };
   let messages: MessagesService;
 
@@ -54,5 +56,30 @@ describe('MessagesService', () => {
     hear({ isPending: false });
     hear(undefined);
     expect(report).toHaveBeenCalledTimes(2);
+  });
+
+  it('signs in to the store once, and again after a failure', async () => {
+    store.signIn.mockRejectedValueOnce(new Error('No network'));
+    await expect(messages.authenticate()).rejects.toThrow();
+    expect(messages.isAuthorize()).toBe(false);
+    await Promise.all([messages.authenticate(), messages.authenticate()]);
+    expect(messages.isAuthorize()).toBe(true);
+    expect(store.signIn).toHaveBeenCalledTimes(2);
+  });
+
+  it('deletes a conversation or one message', async () => {
+    await messages.remove('c1');
+    await messages.removeMessage('c1', 'm1');
+    expect(store.delete.mock.calls).toEqual([['conversations/c1'], ['conversations/c1/messages/m1']]);
+  });
+
+  it('marks a message as delivered, and the last one as shown', () => {
+    const message = { id: 'm1', content: 'Hi' } as IChatMessage;
+    messages.messageDelivered('c1', 'm1');
+    messages.lastMessageShown(message, 'c1');
+    expect(store.update.mock.calls).toEqual([
+      ['conversations/c1/messages/m1', { delivered: true, created: STORE_TIME, updated: STORE_TIME }],
+      ['conversations/c1', { lastMessage: message, lastMessageShown: true, updated: STORE_TIME }],
+    ]);
   });
 });

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, defer, filter, map, mergeMap, retry, switchMap } from 'rxjs';
+import { Observable, Subject, defer, filter, map, mergeMap, retry, switchMap } from 'rxjs';
 import {
   type DocumentChange,
   type DocumentQuery,
@@ -43,13 +43,38 @@ const PAUSE = 5000;
 /** Conversations between customers and kitchens, and the small documents through which devices signal each other. */
 @Injectable({ providedIn: 'root' })
 export class MessagesService {
+  /** The list of conversations tells the open one that something in it has changed, as whether the other side types. */
+  readonly $typing = new Subject<IConversation>();
+
   private readonly store = inject(DocumentStore);
   private readonly srvUser = inject(UserService);
   private signingIn?: Promise<void>;
+  private isSignedIn = false;
+
+  /** Chats need it; the signal documents do not. */
+  authenticate(): Promise<void> {
+    this.signingIn ??= this.store.signIn().then(
+      () => void (this.isSignedIn = true),
+      (error) => {
+        this.signingIn = undefined;
+        throw error;
+      },
+    );
+    return this.signingIn;
+  }
+
+  isAuthorize(): boolean {
+    return this.isSignedIn;
+  }
 
   /** The same on both sides, so that customer and kitchen meet in one conversation. */
   createConvId(customerId: number, ownerId: number, kitchenId: number): string {
     return `${CONVERSATION_PREFIX}C-${customerId}_KC-${ownerId}_K-${kitchenId}`;
+  }
+
+  /** By these the store finds the conversations of an account. */
+  createContainIds(creatorId: number, otherId: number): [string, string] {
+    return [String(creatorId), String(otherId)];
   }
 
   /** What the chat page is opened with, for a talk between the customer and a kitchen. */
@@ -129,10 +154,14 @@ export class MessagesService {
     );
   }
 
+  async get(id: string): Promise<IConversation | undefined> {
+    return (await this.store.get<IConversation>(pathOf(id)))?.data;
+  }
+
   newConversation(id: string, otherUser: IChatUser): IConversation {
     const creator = this.creator();
     return {
-      chatContainIDs: [String(creator.id), String(otherUser.id)],
+      chatContainIDs: this.createContainIds(creator.id, otherUser.id),
       created: null,
       creator,
       has_unread_messages: false,
@@ -158,6 +187,11 @@ export class MessagesService {
       updated: STORE_TIME,
       users,
     });
+  }
+
+  /** Its messages stay. */
+  remove(id: string): Promise<void> {
+    return this.store.delete(pathOf(id));
   }
 
   /** For both participants, with all messages. */
@@ -196,19 +230,19 @@ export class MessagesService {
    */
   addMessage(message: IChatMessage, id: string): Promise<void> {
     const stored = { ...message, created: STORE_TIME, updated: STORE_TIME };
-    const news = {
-      lastMessage: stored,
-      lastMessageShown: false,
-      typing: { status: false, user: {} },
-      has_unread_messages: true,
-      updated: STORE_TIME,
-    };
-    const count = (user: IChatUser) =>
-      this.isMe(user) || user.isWatchingConv ? user : { ...user, unread_count: user.unread_count + 1 };
     const sent = this.store.set(`${messagesOf(id)}/${message.id}`, stored);
-    this.store.update(pathOf(id), news).catch(() => undefined);
-    this.changeUsers(id, count).catch(() => undefined);
+    this.lastMessage(stored, id);
+    this.updateUnreadCount(id);
     return sent;
+  }
+
+  /** The other side has seen which message is the last. */
+  lastMessageShown(message: IChatMessage, id: string): void {
+    this.updateConversation(id, { lastMessage: message, lastMessageShown: true, updated: STORE_TIME });
+  }
+
+  removeMessage(id: string, messageId: string): Promise<void> {
+    return this.store.delete(`${messagesOf(id)}/${messageId}`);
   }
 
   updateMessage(id: string, messageId: string, fields: object): void {
@@ -218,6 +252,10 @@ export class MessagesService {
   /** The sender's open conversation hears of it because the message gets another time. */
   messageSeen(id: string, messageId: string): void {
     this.updateMessage(id, messageId, { seen: true, delivered: true, created: STORE_TIME, updated: STORE_TIME });
+  }
+
+  messageDelivered(id: string, messageId: string): void {
+    this.updateMessage(id, messageId, { delivered: true, created: STORE_TIME, updated: STORE_TIME });
   }
 
   /** All that this participant has sent counts as arrived. */
@@ -233,8 +271,12 @@ export class MessagesService {
   }
 
   typing(conversation: IConversation, status: boolean): void {
-    const typing = { status, user: this.getMyUser(conversation) };
-    this.store.update(pathOf(conversation.id), { typing }).catch(() => undefined);
+    this.updateConversation(conversation.id, { typing: { status, user: this.getMyUser(conversation) } });
+  }
+
+  /** What the user has not read, in all of these conversations. */
+  getAllUnreadCount(conversations: Iterable<IConversation>): number {
+    return [...conversations].reduce((sum, one) => sum + (this.getMyUser(one)?.unread_count ?? 0), 0);
   }
 
   /** Whoever looks at the conversation has read it, and messages are not counted for them meanwhile. */
@@ -281,20 +323,32 @@ export class MessagesService {
     return this.store.set(`business-users/${userId}`, { IsCODPopupShow: true });
   }
 
-  /** Chats need it; the signal documents do not. */
-  private authenticate(): Promise<void> {
-    this.signingIn ??= this.store.signIn().catch((error) => {
-      this.signingIn = undefined;
-      throw error;
-    });
-    return this.signingIn;
-  }
-
   private live<Report>(listen: (report: (news: Report) => void) => () => void): Observable<Report> {
     return defer(() => this.authenticate()).pipe(
       retry({ delay: PAUSE }),
       switchMap(() => new Observable<Report>((listener) => listen((news) => listener.next(news)))),
     );
+  }
+
+  private lastMessage(message: object, id: string): void {
+    this.updateConversation(id, {
+      lastMessage: message,
+      lastMessageShown: false,
+      typing: { status: false, user: {} },
+      has_unread_messages: true,
+      updated: STORE_TIME,
+    });
+  }
+
+  /** One more for whoever is not looking. */
+  private updateUnreadCount(id: string): void {
+    const count = (user: IChatUser) =>
+      this.isMe(user) || user.isWatchingConv ? user : { ...user, unread_count: user.unread_count + 1 };
+    this.changeUsers(id, count).catch(() => undefined);
+  }
+
+  private updateConversation(id: string, fields: object): void {
+    this.store.update(pathOf(id), fields).catch(() => undefined);
   }
 
   /** Both participants write into the same list. */
