@@ -1,12 +1,13 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CurrencyMakerPipe } from '../../consumer/pipes/currency-maker.pipe';
+import { ToFixedPipe } from '../../consumer/pipes/to-fixed.pipe';
 import type { ICustomMenu } from './custom-menu';
 
 /** A menu that a host has put together for one customer, as a message. */
 @Component({
   selector: 'menu-card',
-  imports: [CurrencyMakerPipe, TranslatePipe],
+  imports: [CurrencyMakerPipe, ToFixedPipe, TranslatePipe],
   template: `
     <p class="strong">{{ 'CUSTOM_MENU' | translate }}</p>
     <dl class="bill">
@@ -18,7 +19,7 @@ import type { ICustomMenu } from './custom-menu';
           <dd class="dish">
             <span class="one-line" dir="auto">{{ line.title }}</span>
           </dd>
-          <dd class="price">{{ line.price * line.qty | currencyMaker: menu().currency }}</dd>
+          <dd class="price">{{ line.price * line.qty | toFixed: menu().currency }}</dd>
         </div>
       }
       <div class="fact total">

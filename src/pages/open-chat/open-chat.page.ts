@@ -16,6 +16,7 @@ import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { SharedService } from '../../consumer/services/state/shared.service';
 import { closePage } from '../../navigation/close-page';
+import { Modals } from '../../navigation/modals';
 import { RootNav } from '../../navigation/root-nav';
 import type { ICustomMenu } from './custom-menu';
 import { KeepsEndDirective } from './keeps-end.directive';
@@ -68,6 +69,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
   private readonly srvShared = inject(SharedService);
   private readonly srvToast = inject(ToastService);
   private readonly keyboard = inject(SoftKeyboard);
+  private readonly modals = inject(Modals);
   private readonly rootNav = inject(RootNav);
   private readonly ga = inject(GoogleAnalyticsService);
 
@@ -83,8 +85,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
   }
 
   ionViewWillEnter() {
-    this.keyboard.resizeBody();
-    this.keyboard.hideFormAccessoryBar(true);
+    this.takeKeyboard();
   }
 
   ngOnDestroy() {
@@ -145,6 +146,32 @@ export class OpenChatPage implements OnInit, OnDestroy {
     await this.keyboard.closeKeyboard();
     Constants.setTabsParams({ for: 'SHOPPINGCARTPAGE', action: 'ADD_CUSTOM_MENU', value: offer });
     await this.rootNav.open('ShoppingCartPage');
+  }
+
+  // No control of this page offers these.
+
+  /** For a host: what the customer has asked for. */
+  async createCustomMenu(): Promise<void> {
+    if (!this.chat.conversation) return;
+    await this.keyboard.closeKeyboard();
+    this.keyboard.hideFormAccessoryBar(false);
+    const created = await this.modals.open('CustomMenuPage', { myKitchen: this.chat.myKitchen });
+    this.takeKeyboard();
+    if (!created) return;
+    this.chat.sendMenu(created.data);
+    this.list().goToEnd();
+  }
+
+  /** For a host: what the customer has ordered before. */
+  async openOrderHistory(): Promise<void> {
+    if (!this.chat.conversation) return;
+    await this.keyboard.closeKeyboard();
+    await this.modals.open('CustomerOrderHistoryPage', this.chat.parties);
+  }
+
+  private takeKeyboard(): void {
+    this.keyboard.resizeBody();
+    this.keyboard.hideFormAccessoryBar(true);
   }
 }
 

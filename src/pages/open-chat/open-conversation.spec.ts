@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject, of } from 'rxjs';
 import { BusinessService } from '../../biz/providers/business.service';
 import type { IChatMessage, IChatUser, IConversation } from '../../consumer/interfaces/conversation';
+import type { IHostOffer } from '../../consumer/interfaces/offer';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { MessagesService } from '../../consumer/services/chat/messages.service';
 import { UserService } from '../../consumer/services/state/user.service';
@@ -22,6 +23,7 @@ describe('OpenConversation', () => {
   /** What was written, and what the listener was started from. */
   let did: string[];
   let pushes: string[];
+  let kitchens: object[];
   let sent: () => void;
   let chat: OpenConversation;
   const conversation = { id: ID, creator: ME, users: [ME, HOST] } as IConversation;
@@ -34,12 +36,13 @@ describe('OpenConversation', () => {
     older = [message('a', ME, 10), message('b', HOST, 20)];
     did = [];
     pushes = [];
+    kitchens = [];
     TestBed.configureTestingModule({
       providers: [
         OpenConversation,
         { provide: DocumentStore, useValue: {} },
         { provide: UserService, useValue: { get: () => ({ id: 1, firstName: 'Mia' }) } },
-        { provide: BusinessService, useValue: { getAll: () => [] } },
+        { provide: BusinessService, useValue: { getAll: () => kitchens } },
         {
           provide: GullwingApiService,
           useValue: { sendChatPush: (...[, to, text]: unknown[]) => (pushes.push(`${to}: ${text}`), of({})) },
@@ -131,5 +134,43 @@ describe('OpenConversation', () => {
     expect(did).toEqual(['listen from 10']);
     chat.send('Hello?');
     expect(did.slice(1)).toEqual([`create ${ID}`, 'send Hello?']);
+  });
+
+  it('is looked at as long as it is open, also if the other side has begun it anew', async () => {
+    const users = (isWatchingConv: boolean) => [{ ...ME, isWatchingConv }, HOST];
+    chat.open(ID);
+    for (const isWatching of [false, true, false]) stored.next({ ...conversation, users: users(isWatching) });
+    expect(did.filter((step) => step === 'watch')).toHaveLength(2);
+  });
+
+  it('knows whether the other side is typing', async () => {
+    await openIt();
+    const typing = (user: object | null, status = true, id = ID) =>
+      TestBed.inject(MessagesService).$typing.next({ ...conversation, id, typing: { status, user } });
+    typing(HOST, true, 'parlavo_C-1_KC-2_K-4');
+    typing(ME);
+    typing(null);
+    expect(chat.isOtherTyping).toBe(false);
+    typing(HOST);
+    expect(chat.isOtherTyping).toBe(true);
+    typing({}, false); // a message has come
+    expect(chat.isOtherTyping).toBe(false);
+  });
+
+  it('speaks for the kitchen of the conversation, and offers its menus', async () => {
+    kitchens = [
+      { id: 2, businessCurrency: 'USD', profileCover: 'other.jpg' },
+      { id: 3, businessCurrency: 'USD', profileCover: 'cover.jpg' },
+    ];
+    chat.open(ID, { ...conversation, creator: HOST });
+    await settle();
+    expect([chat.myKitchen, chat.parties]).toEqual([kitchens[1], { customerId: 1, kitchenId: 3 }]);
+    const metaData = JSON.stringify({ variations: [{ title: 'Naan', price: 2, qty: 3 }], currency: 'USD' });
+    chat.send('Here it is');
+    chat.sendMenu({ id: 7, price: 6, metaData } as IHostOffer);
+    const [text, menu] = chat.lstMsgs.slice(-2);
+    expect([text.user.thumb, text.menu]).toEqual(['cover.jpg', undefined]);
+    expect(menu).toMatchObject({ type: 'custom_menu', menu: { offer: { id: 7, price: 6 }, currency: 'USD' } });
+    expect(did.at(-1)).toBe('send Special menu as per your request.');
   });
 });

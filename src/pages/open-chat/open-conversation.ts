@@ -3,7 +3,9 @@ import { Subscription, defer, retry, switchMap, tap } from 'rxjs';
 import { dayjs } from '../../base/dates';
 import { newGUID } from '../../base/new-guid';
 import { BusinessService } from '../../biz/providers/business.service';
+import type { IBusiness } from '../../consumer/interfaces/business';
 import type { IChatMessage, IChatUser, IConversation, ServerTime } from '../../consumer/interfaces/conversation';
+import type { IHostOffer } from '../../consumer/interfaces/offer';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { MessagesService } from '../../consumer/services/chat/messages.service';
 import { type ICustomMenu, customMenuOf, grabbed } from './custom-menu';
@@ -11,12 +13,16 @@ import { type ICustomMenu, customMenuOf, grabbed } from './custom-menu';
 const PAGE_SIZE = 10;
 /** Before messages that could not be read are asked for again. */
 const PAUSE = 2000;
+/** What stands for a custom menu where only words are shown. */
+const MENU_TEXT = 'Special menu as per your request.';
 
 /** With what only the screen needs. */
 export interface IShownMessage extends IChatMessage {
   isMine: boolean;
   menu?: ICustomMenu;
 }
+
+type Said = Pick<IChatMessage, 'type' | 'content' | 'user' | 'params'>;
 
 /** What is said in one conversation, while its page is open. */
 @Injectable()
@@ -25,6 +31,7 @@ export class OpenConversation {
   /** The oldest first; those that the store doesn't have yet come last. */
   lstMsgs: IShownMessage[] = [];
   isLoading = true;
+  isOtherTyping = false;
 
   private readonly srvMessages = inject(MessagesService);
   private readonly srvGW = inject(GullwingApiService);
@@ -41,19 +48,33 @@ export class OpenConversation {
   open(id: string, conversation?: IConversation, otherUser?: IChatUser): void {
     if (conversation) this.prepare(conversation);
     this.$news.add(this.srvMessages.getConvById(id).subscribe((stored) => this.follow(id, stored, otherUser)));
+    this.$news.add(this.srvMessages.$typing.subscribe((changed) => this.takeTyping(changed)));
+  }
+
+  /** The host's kitchen that the conversation is about; a customer has none. */
+  get myKitchen(): IBusiness | undefined {
+    const { kitchenId } = this.parties;
+    return this.srvBusiness.getAll().find((own) => own.id === kitchenId && own.businessCurrency);
+  }
+
+  /** Who may have ordered, and where. The participants don't tell: either side may have begun the conversation. */
+  get parties(): { customerId: number; kitchenId: number } {
+    const [customerId, , kitchenId] = this.conversation!.id.match(/\d+/g)!.map(Number);
+    return { customerId, kitchenId };
   }
 
   send(content: string): void {
-    const { conversation } = this;
-    if (!conversation) return;
-    const message = this.compose(content);
-    this.lstMsgs.push(this.shown(message));
-    this.isTyping = false;
-    if (!this.isStored) this.create(conversation); // the other side has deleted it
-    this.srvMessages.addMessage(message, conversation.id).then(
-      () => this.notify(conversation, content),
-      () => undefined,
-    );
+    if (!this.conversation) return;
+    const user = this.srvMessages.creator();
+    // Who did not begin it speaks for the kitchen.
+    if (!this.srvMessages.isCreatedByMe(this.conversation)) user.thumb = this.myKitchen?.profileCover || '';
+    this.say({ type: 'text', content, user, params: null });
+  }
+
+  /** Offers the customer what the host has put together. */
+  sendMenu(menu: IHostOffer): void {
+    const user = this.srvMessages.creator();
+    this.say({ type: 'custom_menu', content: MENU_TEXT, user, params: JSON.stringify(menu) });
   }
 
   typing(isTyping: boolean): void {
@@ -78,10 +99,20 @@ export class OpenConversation {
 
   private follow(id: string, stored?: IConversation, otherUser?: IChatUser): void {
     this.isStored = Boolean(stored);
+    // At first, and again after the other side has deleted the conversation and begun it anew.
+    const me = stored && this.srvMessages.getMyUser(stored);
+    if (me && (!me.isWatchingConv || me.unread_count)) this.srvMessages.changeUserWatchStatus(id, true);
     if (this.conversation) return;
     if (stored) this.prepare(stored);
     else if (otherUser) this.create(this.srvMessages.newConversation(id, otherUser));
     else this.isLoading = false;
+  }
+
+  private takeTyping(changed: IConversation): void {
+    const { id, typing } = changed;
+    if (id !== this.conversation?.id || !typing.user || this.srvMessages.isMe(typing.user)) return;
+    this.conversation = changed;
+    this.isOtherTyping = typing.status;
   }
 
   private create(conversation: IConversation): void {
@@ -104,7 +135,6 @@ export class OpenConversation {
       switchMap(([oldest]) => this.srvMessages.listen(id, oldest?.created as ServerTime)),
     );
     this.$news.add(news.subscribe((message) => this.take(message)));
-    this.srvMessages.changeUserWatchStatus(id, true);
   }
 
   /** Puts what comes before the first message that is shown in its place. */
@@ -139,29 +169,25 @@ export class OpenConversation {
     return { ...message, isMine: this.srvMessages.isMe(message.user), menu: customMenuOf(message) };
   }
 
-  private compose(content: string): IChatMessage {
-    const sender = this.srvMessages.creator();
-    const isHost = !this.srvMessages.isCreatedByMe(this.conversation!);
-    return {
+  private say(said: Said): void {
+    const conversation = this.conversation!;
+    const message: IChatMessage = {
+      ...said,
       id: newGUID(),
-      type: 'text',
-      content,
-      html_content: content,
+      html_content: said.content,
       delivered: false,
       seen: false,
-      user: isHost ? { ...sender, thumb: this.kitchenPhoto() } : sender,
       created: new Date().toISOString(),
       created_formatted: dayjs().format(),
       updated: null,
-      params: null,
     };
-  }
-
-  /** Of the host's own kitchen that the conversation is about. */
-  private kitchenPhoto(): string {
-    const id = Number(this.conversation!.id.split('_K-')[1]);
-    const kitchen = this.srvBusiness.getAll().find((own) => own.id === id && own.businessCurrency);
-    return kitchen?.profileCover || '';
+    this.lstMsgs.push(this.shown(message));
+    this.isTyping = false;
+    if (!this.isStored) this.create(conversation); // the other side has deleted it
+    this.srvMessages.addMessage(message, conversation.id).then(
+      () => this.notify(conversation, said.content),
+      () => undefined,
+    );
   }
 
   private notify(conversation: IConversation, content: string): void {
