@@ -50,10 +50,14 @@ test('a delivery is accepted and brought, a pickup refused, and an order refused
 }) => {
   await openApp('as=host');
   await openList(page);
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/reject-order`, code: 'not_allowed' });
+  await button(page, 'Reject').click();
+  await expect(shown(page, 'Error, Please try again later')).toBeVisible();
   await button(page, 'Reject').click();
   await expect(row(page, 'Cancelled')).toHaveCount(1);
   await expect(page.getByRole('tab', { name: 'Pick Up Orders', exact: true })).toBeVisible();
-  expect(await sent(sandbox, 'reject-order')).toMatchObject([{ body: { orderId: 3004, comments: '' } }]);
+  const rejection = { body: { orderId: 3004, comments: '' } };
+  expect(await sent(sandbox, 'reject-order')).toMatchObject([rejection, rejection]);
 
   await page.getByRole('tab', { name: 'Delivery Orders (1)' }).click();
   await sandbox.control('POST', '/rules', { path: `${ORDERS}/confirm`, code: 'payment_error' });
@@ -70,6 +74,17 @@ test('a delivery is accepted and brought, a pickup refused, and an order refused
   await expect(button(page, 'Mark as Delivered')).toHaveCount(0);
   const signal = await sandbox.control('GET', '/state/documents/users%2F1016');
   expect(JSON.stringify(signal)).toContain('"delivered"');
+});
+
+test('an order that comes in joins the open list', async ({ openApp, page, sandbox }) => {
+  await openApp('as=host');
+  await openList(page);
+  await expect(row(page, 'Accept')).toHaveCount(1);
+  const order = { customerId: 1001, offerId: 201, orderActionType: 'pickup', status: 'reserved' };
+  const { id } = await sandbox.control<{ id: number }>('POST', '/state/orders', order);
+  const payload = `type=reserved,orderId=${id}`;
+  await sandbox.control('POST', '/push', { customerId: 1002, side: 'host', message: 'A new order', payload });
+  await expect(row(page, 'Accept')).toHaveCount(2);
 });
 
 test('an order that has moved on is named by its true status', async ({ openApp, page, sandbox }) => {

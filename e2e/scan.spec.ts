@@ -30,6 +30,7 @@ test('a host scans until a code is that of a guest who is to come', async ({ ope
     ['This menu is not hosting by your kitchen.', `9999-${KITCHEN}`],
     ['An error has occurred while check in your guests 3', `3004-${KITCHEN}`],
     ["You've already sacnned this order.", `3003-${KITCHEN}`],
+    ['Error, Please try again later', `3003-${KITCHEN}`], // the server refused
   ];
   for (const [problem, next] of codes) {
     await expect(async () => {
@@ -42,12 +43,7 @@ test('a host scans until a code is that of a guest who is to come', async ({ ope
     await tap(page, 'Ok');
   }
 
-  // The server refused: the next look is the host's own.
-  await expect(page.locator('.scan-line.resting')).toBeVisible();
-  await expect(async () => {
-    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-    await expect(orderPage(page)).toContainText('Checked In', { timeout: 2000 });
-  }).toPass();
+  await expect(orderPage(page)).toContainText('Checked In');
   await expect(page.locator('video')).toHaveCount(0);
   await page.goBack();
   await expect(page.getByRole('tab', { name: 'Orders' })).toBeVisible();

@@ -36,6 +36,7 @@ describe('PushRouter', () => {
           showInAppChatNoti: true,
           $TabsAction: { next: ({ action }: { action: string }) => did.push(action) },
           $CountUpdate: { next: note('badges') },
+          $PageActions: { next: ({ action }: { action: string }) => did.push(action) },
           $bizVerfication: { next: () => did.push('kitchen checked') },
           $CustomerOrderUpdatePushEvent: { next: ({ orderId }: { orderId: string }) => did.push(`order ${orderId}`) },
         }),
@@ -80,7 +81,11 @@ describe('PushRouter', () => {
 
   it.each([
     { type: 'order', atOnce: ['counts', 'order 7'], tapped: ['MyOffersPage'] },
-    { type: 'delivery', atOnce: ['app data', 'badges', 'counts'], tapped: ['DeliverableOrderDetailPage'] },
+    {
+      type: 'delivery',
+      atOnce: ['app data', 'badges', 'HOST_ORDERS_CHANGED', 'counts'],
+      tapped: ['DeliverableOrderDetailPage'],
+    },
     { type: 'review', atOnce: [], tapped: ['task ORDER_REVIEW', 'FINISH_PENDING_TASKS'] },
     { type: 'business_approved', atOnce: ['kitchen checked'], tapped: [] },
     { type: 'order_still_at_confirmed_state', atOnce: [], tapped: ['AlertsPage'] },

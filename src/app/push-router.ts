@@ -110,6 +110,7 @@ export class PushRouter {
         void this.appData.getUserAppSettingsFromServer();
         this.show(payload, () => void this.openHostOrder(orderId));
         if (payload.type !== 'auto_cancel_reservation') this.srvShared.$CountUpdate.next();
+        this.srvShared.$PageActions.next({ action: 'HOST_ORDERS_CHANGED' });
         this.refreshCounts();
         break;
       case 'review':

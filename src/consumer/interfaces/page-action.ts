@@ -19,6 +19,7 @@ export type IPageAction =
         | 'KEYBOARD_CLOSED'
         | 'RESUMED'
         | 'ACTIVE_KITCHEN_CHANGED'
+        | 'HOST_ORDERS_CHANGED'
         | 'BUSINESS_OFFERS_LIST_REFRESH'
         | 'SHOW_SCAN_POPUP'
         | 'PLACES_LIST_REFRESH'

@@ -119,8 +119,7 @@ export class DeliverableOrderDetailPage implements OnInit {
   }
 
   protected async delivered(): Promise<void> {
-    const isDelivered = await this.act(() => this.actions.markAsDelivered(this.order));
-    if (isDelivered === false) this.complain();
+    await this.act(() => this.actions.markAsDelivered(this.order));
   }
 
   protected async replyToInstruction(): Promise<void> {
@@ -133,7 +132,7 @@ export class DeliverableOrderDetailPage implements OnInit {
       this.unsentReply = '';
     } else {
       this.unsentReply = answer.reply;
-      this.complain();
+      this.srvToast.show({ message: 'GENERIC_API_ERROR' }, true);
     }
   }
 
@@ -171,9 +170,5 @@ export class DeliverableOrderDetailPage implements OnInit {
     const result = await this.srvLoader.cover(step);
     this.steps++;
     return result;
-  }
-
-  private complain(): void {
-    this.srvToast.show({ message: 'GENERIC_API_ERROR' }, true);
   }
 }

@@ -7,7 +7,7 @@ import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-con
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, map } from 'rxjs';
+import { map } from 'rxjs';
 import { MyOffersSkeletonComponent } from '../../../consumer/components/my-offers-skeleton/my-offers-skeleton.component';
 import { OrderDueComponent } from '../../../consumer/components/order-due/order-due.component';
 import { OrderStateComponent } from '../../../consumer/components/order-state/order-state.component';
@@ -18,7 +18,7 @@ import { allOrders } from '../../../consumer/interfaces/order-filter';
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
 import { type LoadResult, PagedList, appendNew, itemsOf } from '../../../consumer/services/backend/paged-list';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
-import { HostOrderActions, isWaiting } from '../../../consumer/services/orders/host-order-actions';
+import { HostOrderActions, type Outcome, isWaiting } from '../../../consumer/services/orders/host-order-actions';
 import { HostOrders } from '../../../consumer/services/orders/host-orders';
 import { type WithLines, titleOf, withLines } from '../../../consumer/services/orders/order-record';
 import { Badges } from '../../../consumer/services/state/badges';
@@ -81,13 +81,12 @@ export class DeliverableOrdersPage implements OnInit {
   private readonly ga = inject(GoogleAnalyticsService);
 
   constructor() {
-    this.srvShared.$PageActions
-      .pipe(
-        filter(({ action }) => action === 'ACTIVE_KITCHEN_CHANGED'),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => void this.startOver());
-    this.hostShared.updateBusinessAlerts.pipe(takeUntilDestroyed()).subscribe(() => void this.startOver());
+    this.srvShared.$PageActions.pipe(takeUntilDestroyed()).subscribe(({ action }) => {
+      if (action === 'ACTIVE_KITCHEN_CHANGED') void this.startOver();
+      // A new order may have come while the app was away.
+      if (action === 'HOST_ORDERS_CHANGED' || action === 'RESUMED') void this.refresh();
+    });
+    this.hostShared.updateBusinessAlerts.pipe(takeUntilDestroyed()).subscribe(() => void this.refresh());
     inject(DestroyRef).onDestroy(() => this.list.cancel());
   }
 
@@ -139,14 +138,18 @@ export class DeliverableOrdersPage implements OnInit {
     void this.rootNav.open('DeliverableOrderDetailPage', { orderDetail });
   }
 
-  protected async accept(order: ListedOrder): Promise<void> {
-    const acceptance = await this.srvLoader.cover(() => this.actions.accept(order));
-    if (acceptance?.result === 'late') order.status = acceptance.status;
-    if (acceptance?.result === 'accepted' || acceptance?.result === 'unpaid') await this.refresh();
+  protected accept(order: ListedOrder): Promise<void> {
+    return this.act(order, () => this.actions.accept(order));
   }
 
-  protected async reject(order: ListedOrder): Promise<void> {
-    if (await this.srvLoader.cover(() => this.actions.reject(order))) await this.refresh();
+  protected reject(order: ListedOrder): Promise<void> {
+    return this.act(order, () => this.actions.reject(order));
+  }
+
+  private async act(order: ListedOrder, step: () => Promise<Outcome>): Promise<void> {
+    const outcome = await this.srvLoader.cover(step);
+    if (outcome?.result === 'late') order.status = outcome.status;
+    else if (outcome && outcome.result !== 'stopped') await this.refresh();
   }
 
   /** The rows belong to another question, and go at once. */

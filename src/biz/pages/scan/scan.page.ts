@@ -123,7 +123,7 @@ export class ScanPage implements OnInit {
     return !!problem;
   }
 
-  /** What keeps the guest from being checked in, as a text for the host. The server's own refusal has none. */
+  /** What keeps the guest from being checked in, as a text for the host. */
   private async kitchenReservationCheckIn({ orderId, businessKey }: Reservation): Promise<string | undefined> {
     if (!orderId || !businessKey) return UNREADABLE;
     if (!this.kitchens.isKeyBelongsToMyKitchen(businessKey)) return OF_OTHER_KITCHEN;
@@ -134,7 +134,7 @@ export class ScanPage implements OnInit {
     if (order.status !== EReservationStatus.ACCEPTED) return 'ALREADY_SCANNED_ORDER_TEXT';
 
     const reply = await firstValueFrom(this.orders.reservationCheckIn(orderId)).catch(() => undefined);
-    if (reply?.status !== 'ok') return undefined;
+    if (reply?.status !== 'ok') return 'GENERIC_API_ERROR';
     try {
       await this.stack.push('DeliverableOrderDetailPage', { details });
     } finally {

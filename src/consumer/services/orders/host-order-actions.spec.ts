@@ -15,7 +15,7 @@ const lost = throwError(() => new Error('no network'));
 
 const server = {
   get: vi.fn(),
-  confirmReservation: vi.fn(() => ok()),
+  confirmReservation: vi.fn((): Observable<unknown> => ok()),
   cancelReservation: vi.fn((): Observable<unknown> => ok()),
 };
 const session = { updatePendingOrders: vi.fn() };
@@ -70,8 +70,25 @@ it.each([
   expect(messages.changeStatusByKitchen.mock.calls).toEqual(status === 'cancelled' ? [[3, 'cancelled']] : []);
 });
 
-it('leaves alone what it cannot read again', async () => {
+it('tells the host when nothing came of a step', async () => {
   server.get.mockRejectedValueOnce(new Error('no network'));
   expect(await actions.accept(order)).toEqual({ result: 'stopped' });
   expect(server.confirmReservation).not.toHaveBeenCalled();
+
+  server.confirmReservation.mockReturnValueOnce(lost);
+  expect(await actions.accept(order)).toEqual({ result: 'stopped' });
+  for (const answer of [refusal, lost]) {
+    server.cancelReservation.mockReturnValueOnce(answer);
+    expect(await actions.reject(order)).toEqual({ result: 'stopped' });
+  }
+  expect(toasts.show.mock.calls).toEqual(Array(4).fill([{ message: 'GENERIC_API_ERROR' }, true]));
+  expect(order.status).toBe('reserved');
+  expect(messages.changeStatusByKitchen).not.toHaveBeenCalled();
+});
+
+it('names what had become of an order that can no longer be rejected', async () => {
+  server.cancelReservation.mockReturnValueOnce(refusal);
+  server.get.mockResolvedValue({ status: 'expired' });
+  expect(await actions.reject(order)).toEqual({ result: 'late', status: 'expired' });
+  expect(toasts.show).toHaveBeenCalledExactlyOnceWith({ message: 'STATUS_CAHNGED' });
 });

@@ -13,8 +13,8 @@ import { HostOrders } from './host-orders';
 import { hostStatusText } from './host-order-texts';
 import { linesOf } from './order-record';
 
-/** What became of an order that a host wanted to accept. "late": something else had become of it before. */
-export type Acceptance = { result: 'accepted' | 'unpaid' | 'stopped' } | { result: 'late'; status: string };
+/** What became of an order that a host wanted to accept or reject. "late": something else had become of it before. */
+export type Outcome = { result: 'accepted' | 'rejected' | 'unpaid' | 'stopped' } | { result: 'late'; status: string };
 
 /** The order waits for its host. */
 export function isWaiting({ status }: Pick<IHostOrder, 'status'>): boolean {
@@ -23,7 +23,7 @@ export function isWaiting({ status }: Pick<IHostOrder, 'status'>): boolean {
 
 /**
  * Moves an order on from the host's side, and tells the customer's open page. The record changes in place once the server
- * has agreed.
+ * has agreed; if it has not, the host is told.
  */
 @Injectable({ providedIn: 'root' })
 export class HostOrderActions {
@@ -34,13 +34,9 @@ export class HostOrderActions {
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
 
-  async accept(order: IHostOrder): Promise<Acceptance> {
-    const current = await this.hostOrders.get(order.orderId).catch(() => undefined);
-    if (!current) return { result: 'stopped' };
-    if (!isWaiting(current)) {
-      this.tellOfChange(order, current.status);
-      return { result: 'late', status: current.status };
-    }
+  async accept(order: IHostOrder): Promise<Outcome> {
+    const current = await this.readAgain(order);
+    if (!current || !isWaiting(current)) return this.stop(order, current);
     if (!(await this.canAcceptMenuRequest(order))) return { result: 'stopped' };
 
     const request = this.hostOrders.confirmReservation(order, titleOf(order));
@@ -50,7 +46,7 @@ export class HostOrderActions {
       void this.hostSession.updatePendingOrders();
       return { result: 'accepted' };
     }
-    if (!reply) return { result: 'stopped' };
+    if (!reply) return this.stop(order);
     this.srvMessages.changeStatusByKitchen(order.customerId, EReservationStatus.TRANSACTION_FAILED);
     this.tellOfChange(order, EReservationStatus.TRANSACTION_FAILED);
     return { result: 'unpaid' };
@@ -64,21 +60,42 @@ export class HostOrderActions {
     return false;
   }
 
-  async reject(order: IHostOrder): Promise<boolean> {
+  async reject(order: IHostOrder): Promise<Outcome> {
     const request = this.hostOrders.cancelReservation(order, titleOf(order), '');
     const reply = await firstValueFrom(request).catch(() => undefined);
-    if (reply?.status !== 'ok') return false;
+    if (reply?.status !== 'ok') return this.stop(order, reply && (await this.readAgain(order)));
     this.moveTo(order, EReservationStatus.CANCELLED);
     void this.hostSession.updatePendingOrders();
-    return true;
+    return { result: 'rejected' };
   }
 
   async markAsDelivered(order: IHostOrder): Promise<boolean> {
     const request = this.hostOrders.orderDilivered(order, titleOf(order));
     const reply = await firstValueFrom(request).catch(() => undefined);
-    if (reply?.status !== 'ok') return false;
+    if (reply?.status !== 'ok') {
+      this.complain();
+      return false;
+    }
     this.moveTo(order, EReservationStatus.DELIVERED, reply.data.status);
     return true;
+  }
+
+  private readAgain({ orderId }: IHostOrder): Promise<IHostOrder | undefined> {
+    return this.hostOrders.get(orderId).catch(() => undefined);
+  }
+
+  /** Tells the host why nothing came of it. `current` is the order as the server has it, if that is known. */
+  private stop(order: IHostOrder, current?: IHostOrder): Outcome {
+    if (current && !isWaiting(current)) {
+      this.tellOfChange(order, current.status);
+      return { result: 'late', status: current.status };
+    }
+    this.complain();
+    return { result: 'stopped' };
+  }
+
+  private complain(): void {
+    this.srvToast.show({ message: 'GENERIC_API_ERROR' }, true);
   }
 
   private moveTo(order: IHostOrder, event: EReservationStatus, status: string = event): void {
