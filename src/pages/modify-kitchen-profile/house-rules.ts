@@ -1,4 +1,6 @@
+import { dayjs } from '../../base/dates';
 import type { IHouseRule } from '../../consumer/interfaces/house-rule';
+import { Constants } from '../../consumer/services/backend/constants';
 
 type Row = [IHouseRule['group'], step: number, type: IHouseRule['type'], label: string];
 
@@ -32,3 +34,22 @@ export function defaultRules(): IHouseRule[] {
     ...(type === 'add' && { isEditing: false }),
   }));
 }
+
+/** A rule in the host's own words, from the row that offers to add one. */
+export function customRule({ group, step }: IHouseRule, id: number, label: string): IHouseRule {
+  return { id, dateUpdated: now(), isCustom: true, group, type: 'text', label, step, value: true };
+}
+
+/** Opens and closes the text of an "add" row, which holds as long as there is one. */
+export function modifySetting(rule: IHouseRule, action: 'ADD' | 'EDIT' | 'DONE'): void {
+  rule.isEditing = action !== 'DONE';
+  rule.value = rule.isEditing || !!rule.extraValue;
+  if (!rule.isEditing) rule.isCustom = rule.value;
+}
+
+/** The host has switched it. */
+export function settingChanged(rule: IHouseRule): void {
+  rule.dateUpdated = now();
+}
+
+const now = () => dayjs.utc().format(Constants.ServerTimeFormat);

@@ -80,3 +80,16 @@ it.each([
   const rows = [...currencies, { currencyCode: 'XXX' } as ICurrency];
   expect(currencyAt(country, user, rows)?.currencyCode).toBe(code);
 });
+
+it('sends the seats, the cover and the photos that the host left', () => {
+  const photo = (name: string) => ({ mediaType: 'image', mediaUrl: `cdn/${name}.jpg`, mimeType: 'jpeg' });
+  const stored = kitchen({ dineInPhotos: JSON.stringify([photo('a'), photo('b')]), profileCover: 'cdn/old.jpg' });
+  const form = formOf(stored, currencies);
+  expect(changesOf(stored, form)).toMatchObject({ dineInPhotos: stored.dineInPhotos, profileCover: 'cdn/old.jpg' });
+
+  form.photos.shift();
+  form.profileCover = 'cdn/new.jpg';
+  form.seatingOptions = [{ value: 'other', customValue: '12', isSelected: true }];
+  const dineInPhotos = JSON.stringify([photo('b')]);
+  expect(changesOf(stored, form)).toMatchObject({ dineInPhotos, profileCover: 'cdn/new.jpg', seatingCapacity: 12 });
+});

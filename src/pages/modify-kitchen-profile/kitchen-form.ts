@@ -1,14 +1,24 @@
+import { newGUID } from '../../base/new-guid';
 import { parseJson } from '../../base/texts';
 import type { IBusiness, IKitchenChanges, INewKitchen } from '../../consumer/interfaces/business';
 import type { ICategory } from '../../consumer/interfaces/category';
 import type { ICoordinates } from '../../consumer/interfaces/coordinates';
 import type { ICurrency } from '../../consumer/interfaces/currency';
 import type { IHouseRule } from '../../consumer/interfaces/house-rule';
+import type { IOfferMedia, IPhotoItem } from '../../consumer/interfaces/offer';
 import type { IUser } from '../../consumer/interfaces/user';
+import { photoItem } from '../../consumer/services/photos/photo-item';
 import { defaultRules } from './house-rules';
 
-const SEATS = 20;
 const USUAL_RANGE = 5;
+
+export interface SeatingOption {
+  /** A number of seats, or "other". */
+  value: string;
+  /** The number that the host typed for "other". */
+  customValue: string;
+  isSelected: boolean;
+}
 
 /** A kitchen as its host reads and changes it. */
 export interface KitchenForm {
@@ -32,6 +42,12 @@ export interface KitchenForm {
   /** None: the kitchen keeps the one it has. */
   selectedCurrency?: ICurrency;
   kitchenSettings: IHouseRule[];
+  seatingOptions: SeatingOption[];
+  /** Of the dining room. */
+  photos: IPhotoItem[];
+  /** None: a new kitchen gets one of ours. */
+  profileCover: string | null;
+  gender: IBusiness['gender'];
 }
 
 export function newForm(firstName: string | null): KitchenForm {
@@ -50,6 +66,10 @@ export function newForm(firstName: string | null): KitchenForm {
     deliveryFee: 0,
     cashOnDeliveryActive: false,
     kitchenSettings: defaultRules(),
+    seatingOptions: usualSeats(),
+    photos: [],
+    profileCover: null,
+    gender: 'any',
   };
 }
 
@@ -74,11 +94,15 @@ export function formOf(kitchen: IBusiness, currencies: ICurrency[]): KitchenForm
     cashOnDeliveryActive: kitchen.cashOnDeliveryActive,
     selectedCurrency,
     kitchenSettings: Array.isArray(rules) && rules.length ? rules : defaultRules(),
+    seatingOptions: usualSeats(),
+    photos: storedPhotos(kitchen).map(({ mediaUrl }) => photoItem(newGUID(), mediaUrl, null)),
+    profileCover: kitchen.profileCover,
+    gender: kitchen.gender,
   };
 }
 
 /** The record that makes a kitchen. With the account's password: it is for the request alone. */
-export function newKitchen(form: KitchenForm, user: IUser, serialNumber: string, profileCover: string): INewKitchen {
+export function newKitchen(form: KitchenForm, user: IUser, serialNumber: string, usualCover: string): INewKitchen {
   const { device, oauthpassword, isSocialAccount } = user;
   return {
     ...fieldsOf(form),
@@ -86,7 +110,7 @@ export function newKitchen(form: KitchenForm, user: IUser, serialNumber: string,
     latitude: form.position!.latitude,
     longitude: form.position!.longitude,
     isCategoryUpdated: true,
-    profileCover,
+    profileCover: form.profileCover ?? usualCover,
     profileThumb: null,
     firstName: user.firstName ?? '',
     lastName: '',
@@ -121,7 +145,6 @@ export function newKitchen(form: KitchenForm, user: IUser, serialNumber: string,
     customerId: user.id!,
     isOwner: true,
     dineInPhotos: '[]',
-    gender: 'any',
   };
 }
 
@@ -129,10 +152,14 @@ export function newKitchen(form: KitchenForm, user: IUser, serialNumber: string,
 export function changesOf(kitchen: IBusiness, form: KitchenForm): IKitchenChanges {
   const before = new Set(kitchen.categories.map(({ id }) => id));
   const chosen = new Set(form.kitchenCats.map(({ id }) => id));
+  const photos = storedPhotos(kitchen);
+  const kept = photos.filter(({ mediaUrl }) => form.photos.some((photo) => photo.mediaUrl === mediaUrl));
   const changes = {
     ...kitchen,
     ...form.position,
     ...fieldsOf(form),
+    ...(kept.length < photos.length && { dineInPhotos: JSON.stringify(kept) }),
+    profileCover: form.profileCover,
     businessCurrency: form.selectedCurrency?.currencyCode ?? kitchen.businessCurrency,
     isCategoryUpdated: before.size !== chosen.size || [...chosen].some((id) => !before.has(id)),
   };
@@ -157,6 +184,10 @@ export function currencyAt(
   return currencies.filter((row) => isSame(row.country, country) || isSame(row.countryCode, countryIsoCode)).at(-1);
 }
 
+export function getSelectedSeatingCapacity({ seatingOptions }: KitchenForm): SeatingOption | undefined {
+  return seatingOptions.find(({ isSelected }) => isSelected);
+}
+
 function fieldsOf(form: KitchenForm) {
   return {
     businessName: form.customName,
@@ -173,10 +204,20 @@ function fieldsOf(form: KitchenForm) {
     deliveryFee: Number((form.deliveryFee * minorUnits(form.selectedCurrency)).toFixed(2)),
     deliveryRadius: Math.round((form.deliveryRadius || USUAL_RANGE) * 1000),
     cashOnDeliveryActive: form.cashOnDeliveryActive,
-    seatingCapacity: SEATS,
+    seatingCapacity: seatsOf(form),
     businessRules: JSON.stringify(form.kitchenSettings),
+    gender: form.gender,
   };
 }
+
+const usualSeats = (): SeatingOption[] => [{ value: '20', customValue: '', isSelected: true }];
+
+function seatsOf(form: KitchenForm): number | null {
+  const chosen = getSelectedSeatingCapacity(form);
+  return chosen ? parseInt(chosen.customValue || chosen.value) : null;
+}
+
+const storedPhotos = ({ dineInPhotos }: IBusiness) => parseJson<IOfferMedia[]>(dineInPhotos) ?? [];
 
 const minorUnits = (currency?: ICurrency) => (currency?.isZeroDecimal ? 1 : 100);
 

@@ -29,7 +29,9 @@ import type { PageAnswer } from '../../navigation/pages';
 import { Profile } from '../../platform/profile';
 import { settings } from '../../settings/settings';
 import { type CategoryChip, KitchenCategories } from './kitchen-categories';
+import { KitchenExtras } from './kitchen-extras';
 import { changesOf, currencyAt, formOf, isCurrencyChanged, newForm, newKitchen } from './kitchen-form';
+import { KitchenPhotos } from './kitchen-photos';
 import { KitchenSaving, SaveFailure } from './kitchen-saving';
 
 const LAST_STEP = 4;
@@ -41,7 +43,7 @@ const ADDRESS = ['address1', 'address2', 'city', 'state', 'zipCode'] as const;
 @Component({
   selector: 'page-modify-kitchen-profile',
   imports: [DeterminateProgressBarComponent, IonContent, IonIcon, TextFieldComponent, TranslatePipe],
-  providers: [KitchenSaving],
+  providers: [KitchenExtras, KitchenPhotos, KitchenSaving],
   templateUrl: './modify-kitchen-profile.page.html',
   styleUrl: './modify-kitchen-profile.page.scss',
 })
@@ -73,6 +75,8 @@ export class ModifyKitchenProfilePage implements OnInit {
   private readonly dismiss = closePage<PageAnswer<'ModifyKitchenProfilePage'>>();
   private readonly refuse = refuseField();
   private readonly saving = inject(KitchenSaving);
+  private readonly extras = inject(KitchenExtras);
+  private readonly photos = inject(KitchenPhotos);
   private readonly srvUser = inject(UserService);
   private readonly srvShared = inject(SharedService);
   private readonly srvCategories = inject(Categories);
@@ -100,6 +104,8 @@ export class ModifyKitchenProfilePage implements OnInit {
   ngOnInit() {
     const { business } = this;
     this.form = business ? formOf(business, Constants.allCurrencies) : newForm(this.srvUser.get().firstName);
+    this.extras.form = this.photos.form = this.form;
+    this.extras.offerCurrencies(Constants.allCurrencies);
     this.categories = new KitchenCategories(this.form.kitchenCats);
     if (this.isEditingDelivery || this.slideToCOD) this.step = LAST_STEP;
     if (this.slideToCOD) this.progress = 0.7;
@@ -196,6 +202,20 @@ export class ModifyKitchenProfilePage implements OnInit {
     if (answer?.status !== 'OK') this.form.cashOnDeliveryActive = false;
   }
 
+  /** Checks everything at once. No control runs it: each step checks its own. */
+  isValidVals(): boolean {
+    const { customName, position, address1, city, state } = this.form;
+    if (!customName.trim()) return this.complain('KITCHEN_NAME_REQUIRED');
+    if (!position) {
+      void this.selectLocation();
+      return false;
+    }
+    if (!this.categories.kitchenCats.length) return this.complain('SELECT_AT_LEAST_1_CATEGORY');
+    if (!address1.trim()) return this.complain('ADDRESS_REQUIRED', 'address1');
+    if (!city.trim()) return this.complain('CITY_REQUIRED', 'city');
+    return !!state.trim() || this.complain('STATE_REQUIRED', 'state');
+  }
+
   private close(): void {
     void this.dismiss({ status: 'CANCELLED' });
   }
@@ -249,6 +269,7 @@ export class ModifyKitchenProfilePage implements OnInit {
     const local = currencyAt(country, this.srvUser.get().countryIsoCode, table.data);
     const usual = this.isEditing ? undefined : table.data.find(({ currencyCode }) => currencyCode === 'USD');
     this.form.selectedCurrency = local ?? this.form.selectedCurrency ?? usual;
+    this.extras.offerCurrencies(table.data);
   }
 
   private takePrice(): Promise<string | undefined> {
@@ -283,6 +304,7 @@ export class ModifyKitchenProfilePage implements OnInit {
     const serialNumber = await this.deviceInfo.getSerialNumber();
     const business = await this.saving.create(newKitchen(this.form, this.srvUser.get(), serialNumber, cover));
     await this.dismiss({ status: 'OK', business });
+    this.photos.uploadPhotos(business.id);
     const text = this.translate.instant('KITCHEN_CREATE_POPUP_TEXT');
     this.srvAlert.kitchenCreatePopup(text, { ContinueText: 'CLOSE' }).catch(() => undefined);
   }
@@ -291,6 +313,7 @@ export class ModifyKitchenProfilePage implements OnInit {
     const saved = await this.saving.update(business.id, changesOf(business, this.form));
     this.callback?.('OK', saved);
     await this.dismiss();
+    this.photos.uploadPhotos(business.id);
     if (isCurrencyChanged(business, this.form)) {
       this.srvAlert.show('KITCHEN_CURRENCY_CHANGED_MSG').catch(() => undefined);
     }

@@ -74,9 +74,10 @@ export class KitchenProfilePage {
     void refresher?.complete();
   }
 
-  protected edit(): void {
+  protected edit(editRules = false): void {
     void this.stack.push('ModifyKitchenProfilePage', {
       isEditing: true,
+      editRules,
       business: structuredClone(this.business),
       callback: () => void this.refresh(),
     });
@@ -91,6 +92,10 @@ export class KitchenProfilePage {
   }
 
   // No control of this page offers the rest.
+
+  editRules(): void {
+    this.edit(true);
+  }
 
   editKitchenHours(): void {
     void this.stack.push('KitchenHoursPage');

@@ -18,8 +18,12 @@ export class GuestRatingPrompt {
     const menu = await this.markers.getLastCompletedMenu().catch(() => undefined);
     if (!menu || menu.isProcessed) return;
     if (await this.srvMessages.isRated(menu.id, '-RATE-A-GUEST').catch(() => true)) return;
-    const reply = await firstValueFrom(this.hostMenus.getGuests(menu.id)).catch(() => undefined);
+    await this.openRateAGuestModal(menu.id);
+  }
+
+  async openRateAGuestModal(menuId: number): Promise<void> {
+    const reply = await firstValueFrom(this.hostMenus.getGuests(menuId)).catch(() => undefined);
     if (reply?.status !== 'ok' || !reply.data.customers.length || this.page.destroyed) return;
-    await this.modals.open('RateAGuestPage', { menuId: menu.id, customers: reply.data.customers });
+    await this.modals.open('RateAGuestPage', { menuId, customers: reply.data.customers });
   }
 }

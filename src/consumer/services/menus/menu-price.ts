@@ -10,11 +10,11 @@ export function faultInPrice(price: string, limit: number): string | undefined {
 }
 
 /** Takes back the key that made the price too long or gave it a second point. */
-export function withoutExcess(price: string): string {
+export function withoutExcess(price: string, digits = 4, decimals = 4): string {
   let text = price.replace(',', '.'); // the only key that some phones offer for it
   const dropLast = () => (text = text.slice(0, -1));
   if (text.split('.').length > 2) dropLast();
-  if (!text.includes('.') && text.length > 4) dropLast();
-  if (text.includes('.') && text.length - text.indexOf('.') - 1 === 5) dropLast();
+  if (!text.includes('.') && text.length > digits) dropLast();
+  if (text.includes('.') && text.length - text.indexOf('.') - 1 === decimals + 1) dropLast();
   return text;
 }

@@ -7,6 +7,7 @@ import { EPhotoSelecType } from '../../interfaces/enums';
 import type { IPhotoItem, IPickedPhoto } from '../../interfaces/offer';
 import { HostMenus } from '../menus/host-menus';
 import { MediaUploads } from './media-uploads';
+import { photoItem } from './photo-item';
 import { Photos } from './photos';
 
 const SAMPLES = ['B8', 'B6', 'B7'].map((name) => `${settings.mediaStoreUrl}/business-media/cover/${name}.jpg`);
@@ -96,9 +97,4 @@ export class MenuPhotos {
     if (source === EPhotoSelecType.OPEN_SHEET) return this.camera.photoSelectionForKitchen(options);
     return this.camera.openPhotoGallery(options);
   }
-}
-
-/** A photo without data of its own is on the server already. */
-function photoItem(id: string, mediaUrl: string, base64URL: string | null): IPhotoItem {
-  return { id, mediaType: 'image', mediaUrl, base64URL, isUploaded: !base64URL, isSoundXKeysGen: null };
 }
