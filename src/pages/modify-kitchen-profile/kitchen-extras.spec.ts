@@ -43,19 +43,17 @@ afterEach(() => vi.useRealTimers());
 it('takes the currency from the sheet or the page, and keeps it when either is closed', async () => {
   const [dollar, euro] = ['US Dollar', 'Euro'].map((currencyName) => ({ currencyName }) as ICurrency);
   extras.form.selectedCurrency = dollar;
-  extras.offerCurrencies([dollar, euro]);
-  expect(extras.lstCurrencies.map(({ isSelected }) => isSelected)).toEqual([true, false]);
+  extras.lstCurrencies = [dollar, euro];
 
   actionSheet.mockImplementationOnce(async ({ buttons }) => buttons[1].data);
   await extras.openSelectCurrency();
-  expect(extras.form.selectedCurrency).toMatchObject(euro);
-  expect(actionSheet.mock.calls[0][0].buttons.map(({ text }: { text: string }) => text)).toEqual([
-    'US Dollar',
-    'Euro',
-    'Cancel',
-  ]);
+  expect(extras.form.selectedCurrency).toBe(euro);
+  const { buttons } = actionSheet.mock.calls[0][0];
+  expect(buttons.map(({ text }: { text: string }) => text)).toEqual(['US Dollar', 'Euro', 'Cancel']);
+
   open.mockResolvedValueOnce(dollar);
   await extras.selectCurrency();
+  expect([dollar.isSelected, euro.isSelected]).toEqual([false, true]);
   await extras.selectCurrency();
   await extras.openSelectCurrency();
   expect(extras.form.selectedCurrency).toBe(dollar);

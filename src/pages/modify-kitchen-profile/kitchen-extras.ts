@@ -33,14 +33,10 @@ export class KitchenExtras {
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
 
-  /** Offers these currencies, with a mark at the kitchen's own. */
-  offerCurrencies(currencies: ICurrency[]): void {
-    const { selectedCurrency } = this.form;
-    this.lstCurrencies = currencies.map((row) => ({ ...row, isSelected: row === selectedCurrency }));
-  }
-
   async selectCurrency(): Promise<void> {
-    const chosen = await this.modals.open('SelectCurrencyPage', { currencies: this.lstCurrencies });
+    const currencies = this.lstCurrencies;
+    for (const row of currencies) row.isSelected = row === this.form.selectedCurrency;
+    const chosen = await this.modals.open('SelectCurrencyPage', { currencies });
     if (chosen) this.form.selectedCurrency = chosen;
   }
 

@@ -105,7 +105,7 @@ export class ModifyKitchenProfilePage implements OnInit {
     const { business } = this;
     this.form = business ? formOf(business, Constants.allCurrencies) : newForm(this.srvUser.get().firstName);
     this.extras.form = this.photos.form = this.form;
-    this.extras.offerCurrencies(Constants.allCurrencies);
+    this.extras.lstCurrencies = Constants.allCurrencies;
     this.categories = new KitchenCategories(this.form.kitchenCats);
     if (this.isEditingDelivery || this.slideToCOD) this.step = LAST_STEP;
     if (this.slideToCOD) this.progress = 0.7;
@@ -269,7 +269,7 @@ export class ModifyKitchenProfilePage implements OnInit {
     const local = currencyAt(country, this.srvUser.get().countryIsoCode, table.data);
     const usual = this.isEditing ? undefined : table.data.find(({ currencyCode }) => currencyCode === 'USD');
     this.form.selectedCurrency = local ?? this.form.selectedCurrency ?? usual;
-    this.extras.offerCurrencies(table.data);
+    this.extras.lstCurrencies = table.data;
   }
 
   private takePrice(): Promise<string | undefined> {
