@@ -48,9 +48,14 @@ test('a host publishes a dish, and customers find it with its photos, hours and 
   await next();
   await expect(wizard).toContainText(/Okra Stew.*\$ 9.25.*11 AM - 10 PM.*11 AM - 10 PM/s);
 
-  await sandbox.control('POST', '/rules', { method: 'POST', path: '/api/business/offers/v2', code: 'not_found' });
-  await wizard.getByRole('button', { name: 'Post' }).click();
-  await expect(shown(page, /Error adding/)).toBeVisible();
+  // First it is refused, then posted without the host's hearing of it.
+  for (const fault of [{ code: 'not_found' }, { drop: 'after' }]) {
+    await sandbox.control('POST', '/rules', { method: 'POST', path: '/api/business/offers/v2', ...fault });
+    await wizard.getByRole('button', { name: 'Post' }).click();
+    const toast = page.locator('ion-toast', { hasText: 'Error adding' });
+    await toast.getByRole('button', { name: 'Close' }).click();
+    await expect(toast).toHaveCount(0);
+  }
   await wizard.getByRole('button', { name: 'Post' }).dblclick();
   await expect(wizard).toBeHidden();
   await expect(page.locator('item-list-kitchen-menu h3', { hasText: 'Okra Stew' })).toHaveCount(1);

@@ -160,6 +160,8 @@ export interface IHostOffer extends IMenu {
 
   // Set by the app.
   isTodayMenuItem?: boolean;
+  /** Its row in the list points at the edit button. */
+  isShowToolTip?: boolean;
   /** Stands in for `imageUrl` while the menu's photos are on their way to the server. */
   localPhoto?: string;
 }
@@ -182,6 +184,7 @@ export interface INewMenu extends Omit<
   | 'confirmedCount'
   | 'redeemCount'
   | 'isTodayMenuItem'
+  | 'isShowToolTip'
   | 'localPhoto'
 > {
   offerSlots: IMenuSlot[];

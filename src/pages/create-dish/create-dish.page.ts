@@ -20,7 +20,7 @@ import { HourWheel } from '../../consumer/services/dialogs/hour-wheel';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { HostMenus } from '../../consumer/services/menus/host-menus';
 import { faultInPrice, limitOf, withoutExcess } from '../../consumer/services/menus/menu-price';
-import { MenuSaving } from '../../consumer/services/menus/menu-saving';
+import { type IMenuRequests, MenuSaving } from '../../consumer/services/menus/menu-saving';
 import { MenuPhotos } from '../../consumer/services/photos/menu-photos';
 import { closePage } from '../../navigation/close-page';
 import { LoadingService } from '../../navigation/loading.service';
@@ -102,6 +102,10 @@ export class CreateDishPage implements OnInit {
     Constants.allCurrenciesObj[(this.business.businessCurrency ?? '').toLowerCase()];
   protected readonly priceLimit = limitOf(this.selectedCurrency?.minValue);
   protected hours = new DishHours(this.business.pickupActive);
+  private readonly requests: IMenuRequests = {
+    add: (menu) => this.hostMenus.addDish(menu),
+    update: (menu) => this.hostMenus.updateDish(menu),
+  };
   private readonly categories = (this.business.categories ?? []).map(({ id }) => id);
 
   constructor() {
@@ -242,14 +246,13 @@ export class CreateDishPage implements OnInit {
   }
 
   private saveOffer(): void {
-    const { editOfferDate: stored, offerData, context, hostMenus } = this;
+    const { editOfferDate: stored, offerData, context, requests } = this;
     if (!this.hours.slot.dineInStart) {
       this.sayForLonger(this.translate.instant('ADD_TIME_FOR_MENU'));
     } else if (stored) {
-      const changed = changedDish(stored, offerData, context);
-      void this.saving.updateOffer(changed, (menu) => hostMenus.updateDish(menu), this.close);
+      void this.saving.updateOffer(changedDish(stored, offerData, context), requests, this.close);
     } else {
-      void this.saving.addOffer(newDish(offerData, context), (menu) => hostMenus.addDish(menu), this.close);
+      void this.saving.addOffer(newDish(offerData, context), requests, this.close);
     }
   }
 

@@ -105,17 +105,18 @@ export class KitchenMenuPage implements OnInit {
   protected async onMenuAction({ action, data: { offer } }: IMenuRowEvent): Promise<void> {
     if (action === 'OPEN_DETAILS') await this.stack.push('OffersDetail', { offerData: offer });
     if (action === 'OPEN_ACTION_SHEET') await this.showMenuOptions(offer);
+    if (action === 'SHARE_DEAL') this.shareOffer(offer);
     if (action === 'EDIT') this.editMenu(offer);
+  }
+
+  private shareOffer(menu: IHostOffer): void {
+    this.actions.shareNewMenu(menu);
   }
 
   // No control of this page offers these.
 
   async toggleMenuSuspension(menu: IHostOffer): Promise<void> {
     await this.actions.toggleMenuSuspension(menu, this.tell);
-  }
-
-  shareOffer(menu: IHostOffer): void {
-    this.actions.shareNewMenu(menu);
   }
 
   shareKitchen(): void {

@@ -16,8 +16,10 @@ import { Constants } from '../../consumer/services/backend/constants';
 import { type LoadResult, PagedList, pageOf } from '../../consumer/services/backend/paged-list';
 import { AlertService } from '../../consumer/services/dialogs/alert.service';
 import { HourWheel } from '../../consumer/services/dialogs/hour-wheel';
+import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { HostMenus } from '../../consumer/services/menus/host-menus';
 import { closePage } from '../../navigation/close-page';
+import { Overlays } from '../../navigation/overlays';
 import type { PageAnswer } from '../../navigation/pages';
 
 const PAGE_SIZE = 20;
@@ -60,9 +62,12 @@ export class SelectMenuItemsPage implements OnInit {
   private readonly hostMenus = inject(HostMenus);
   private readonly wheel = inject(HourWheel);
   private readonly srvAlert = inject(AlertService);
+  private readonly srvToast = inject(ToastService);
+  private readonly overlays = inject(Overlays);
+  private readonly translate = inject(TranslateService);
   private readonly hours: IHourOption[] = [
     ...Constants.hours.map(({ time, formattedTime }) => ({ time, formattedTime: withMinutes(formattedTime) })),
-    { time: ALL_DAY, formattedTime: inject(TranslateService).instant(ALL_DAY) },
+    { time: ALL_DAY, formattedTime: this.translate.instant(ALL_DAY) },
   ];
 
   protected readonly menus = new PagedList<IHostOffer>([
@@ -74,8 +79,15 @@ export class SelectMenuItemsPage implements OnInit {
   }
 
   ngOnInit() {
-    this.preSelect.forEach(({ id }) => this.selected.add(id));
+    this.processMenuItems();
     void this.refresh();
+  }
+
+  /** Ticks the menus of today, and no others. */
+  processMenuItems(): void {
+    if (!this.preSelect.length) return;
+    this.selected.clear();
+    this.preSelect.forEach(({ id }) => this.selected.add(id));
   }
 
   protected get isLoaded(): boolean {
@@ -99,10 +111,8 @@ export class SelectMenuItemsPage implements OnInit {
   protected async selectHour(menu: IHostOffer, { name, label }: HourField): Promise<void> {
     const hour = await this.wheel.choose(label, this.hours);
     if (!hour) return;
-    menu[name] = hour.time;
-    // Delivery moves along, to the hour after.
-    const next = this.hours[this.hours.indexOf(hour) + 1] ?? hour;
-    if (name === 'orderBeforeTime') menu.deliveryStartsAfter = next.time;
+    if (name === 'orderBeforeTime') this.onOrderBeforeChange(this.hours.indexOf(hour), menu);
+    else menu.deliveryStartsAfter = hour.time;
   }
 
   /** Today's menus on pages that the host has not scrolled to stay. */
@@ -110,6 +120,47 @@ export class SelectMenuItemsPage implements OnInit {
     const { rows } = this.menus;
     const unseen = this.preSelect.filter((menu) => !rows.some(({ id }) => id === menu.id));
     void this.close([...rows.filter(({ id }) => this.selected.has(id)), ...unseen]);
+  }
+
+  // No control of this page offers the same choices as lists.
+
+  async openOrderBeforeAlert(menu: IHostOffer): Promise<void> {
+    const index = await this.chooseInAlert('ORDER_BEFORE', menu.orderBeforeTime);
+    if (index !== undefined) this.onOrderBeforeChange(index, menu);
+  }
+
+  async openDeliveryAfterAlert(menu: IHostOffer): Promise<void> {
+    const index = await this.chooseInAlert('DELIVERY_STARTS_AT', menu.deliveryStartsAfter);
+    if (index === undefined) return;
+    const { time } = this.hours[index];
+    const isTooEarly = Number(time) < Number(menu.orderBeforeTime); // never with "ALL_DAY"
+    if (isTooEarly) this.srvToast.show({ message: 'DELIVERY_AFTER_INVALID' }, true);
+    else menu.deliveryStartsAfter = time;
+  }
+
+  /** Delivery moves along, to the hour after. */
+  private onOrderBeforeChange(index: number, menu: IHostOffer): void {
+    const hour = this.hours[index];
+    menu.orderBeforeTime = hour.time;
+    menu.deliveryStartsAfter = (this.hours[index + 1] ?? hour).time;
+  }
+
+  /** The chosen hour's place in the table. */
+  private async chooseInAlert(title: string, current: string): Promise<number | undefined> {
+    const { role, data } = await this.overlays.alert({
+      header: this.translate.instant(title),
+      inputs: this.hours.map(({ time, formattedTime }, value) => ({
+        type: 'radio',
+        label: `\u2066${formattedTime}\u2069`, // in Arabic, too, "AM" comes last
+        value,
+        checked: time === current,
+      })),
+      buttons: [
+        { text: this.translate.instant('CANCEL'), role: 'cancel' },
+        { text: this.translate.instant('OK'), role: 'accept' },
+      ],
+    });
+    return role === 'accept' ? data.values : undefined;
   }
 
   private complain(result: LoadResult): void {

@@ -15,7 +15,7 @@ import { PopoverService } from '../../../consumer/services/dialogs/popover.servi
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { withoutExcess } from '../../../consumer/services/menus/menu-price';
-import { MenuSaving } from '../../../consumer/services/menus/menu-saving';
+import { type IMenuRequests, MenuSaving } from '../../../consumer/services/menus/menu-saving';
 import { Menus } from '../../../consumer/services/menus/menus';
 import { MenuPhotos } from '../../../consumer/services/photos/menu-photos';
 import { SharedService } from '../../../consumer/services/state/shared.service';
@@ -88,6 +88,11 @@ export class AddOffer implements OnInit {
   private readonly modals = inject(Modals);
   private readonly stack = inject(NavStack);
   private readonly injector = inject(Injector);
+
+  private readonly requests: IMenuRequests = {
+    add: (menu) => this.hostMenus.addMenu(menu),
+    update: (menu) => this.hostMenus.updateMenu(menu),
+  };
 
   /** What a tap on a row of the sheet opens. Rows with a switch open nothing. */
   private readonly roads: Partial<Record<EditorOptionType, () => unknown>> = {
@@ -200,7 +205,7 @@ export class AddOffer implements OnInit {
   }
 
   private saveOffer(): void {
-    const { menu, saving, hostMenus } = this;
+    const { menu, saving, requests } = this;
     const { title, price } = menu.offerData;
     const context = {
       metaData: this.items.convertToVariations(title.trim(), price),
@@ -208,13 +213,9 @@ export class AddOffer implements OnInit {
       locationId: this.srvBusiness.getManager().locationId,
     };
     if (menu.isEditing) {
-      void saving.updateOffer(changedMenu(menu, context), (changed) => hostMenus.updateMenu(changed), this.close);
+      void saving.updateOffer(changedMenu(menu, context), requests, this.close);
     } else {
-      void saving.addOffer(
-        newMenu(menu, context),
-        (added) => hostMenus.addMenu(added),
-        (created, deal) => this.leave(created, deal),
-      );
+      void saving.addOffer(newMenu(menu, context), requests, (created, deal) => this.leave(created, deal));
     }
   }
 

@@ -15,7 +15,7 @@ const REMOVE: ISheetButton = { text: 'REMOVE_FROM_TODAYS_MENU', returnText: 'rem
 const DELETE: ISheetButton = { text: 'DELETE_BUTTON', returnText: 'delete' };
 
 /** What the list has to do afterwards. */
-type Outcome = 'GONE' | 'RELOAD' | undefined;
+type Outcome = 'GONE' | 'NOT_TODAY' | 'RELOAD' | undefined;
 
 /** Carries out what the rows of the host's menus report. */
 @Injectable()
@@ -34,7 +34,8 @@ export class MenuRowActions {
     if (!this.actions.canModifyMenu(offer)) return undefined;
     if (action === 'OPEN_ACTION_SHEET') return this.showMenuOptions(offer);
     if (action === 'REPOST_MENU') return this.repostMenu(offer);
-    await this.actions.editMenu(offer);
+    if (action === 'SHARE_DEAL') this.actions.shareOffer(offer);
+    if (action === 'EDIT') await this.actions.editMenu(offer);
     return undefined;
   }
 
@@ -44,14 +45,10 @@ export class MenuRowActions {
     if (action === 'edit') await this.actions.editMenu(menu);
     if (action === 'share') this.actions.shareOffer(menu);
     if (action === 'delete' && (await this.actions.deleteOffer(menu))) return 'GONE';
-    if (action === 'remove_from_today') return this.removeFromToday(menu);
-    return undefined;
-  }
-
-  private async removeFromToday(menu: IHostOffer): Promise<Outcome> {
-    if (!(await isYes(this.srvAlert.confirmAlert('REMOVE_FROM_TODAYS_MENU_CONFIRMATION')))) return undefined;
-    await this.actions.removeFromTodaysMenu(menu);
-    return 'RELOAD'; // also after a failure: the dish is on sale still
+    if (action === 'suspend') await this.actions.toggleMenuSuspension(menu); // no button gives it
+    if (action !== 'remove_from_today') return undefined;
+    const isSure = await isYes(this.srvAlert.confirmAlert('REMOVE_FROM_TODAYS_MENU_CONFIRMATION'));
+    return isSure ? 'NOT_TODAY' : undefined;
   }
 
   /** At once while its hours are still to come today; else the host chooses others in the editor. */

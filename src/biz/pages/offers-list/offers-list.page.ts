@@ -49,6 +49,8 @@ export class OffersList implements OnInit {
   protected lstMenu: IHostOffer[] = [];
   protected isLoadedOnce = false;
   protected hasFailed = false;
+  /** A row has gone before the server has agreed. */
+  protected isRemoving = false;
 
   private loads = 0;
   private readonly rowActions = inject(MenuRowActions);
@@ -95,6 +97,7 @@ export class OffersList implements OnInit {
     const { offer } = event.data;
     const outcome = await this.rowActions.onMenuAction(event);
     if (outcome === 'GONE') this.drop(offer.id);
+    if (outcome === 'NOT_TODAY') await this.removeFromTodaysMenu(offer);
     if (outcome === 'RELOAD') await this.refresh();
   }
 
@@ -104,6 +107,14 @@ export class OffersList implements OnInit {
     if (!menus) return;
     await this.actions.replaceTodaysMenu(this.todaysMenu, menus);
     await this.refresh();
+  }
+
+  private async removeFromTodaysMenu(offer: IHostOffer): Promise<void> {
+    this.isRemoving = true;
+    this.todaysMenu = this.todaysMenu.filter((menu) => menu.id !== offer.id);
+    await this.actions.removeFromTodaysMenu(offer);
+    await this.refresh(); // also after a failure: the dish is on sale still
+    this.isRemoving = false;
   }
 
   /** The rows stay until the new ones are there, and if they don't come. */

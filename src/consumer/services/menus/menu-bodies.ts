@@ -1,5 +1,6 @@
 import { HostConstants } from '../../../biz/providers/host-constants';
 import type { ICustomOrder, IHostOffer, IMenuUpdate, INewMenu } from '../../interfaces/offer';
+import { slotsOf } from './menu-times';
 
 type Typed = Pick<IHostOffer, 'title' | 'titleSoundX' | 'price' | 'isRepeatable' | 'repeatSchedule'>;
 
@@ -81,6 +82,14 @@ export function changedMenuBody(menu: IMenuUpdate): object {
  */
 export function storedMenu({ localPhoto: _, imageUrl, ...menu }: IHostOffer): Omit<IMenuUpdate, 'offerSlots'> {
   return { ...menu, ...(imageUrl && { imageUrl }), oldStartDate: menu.startDate };
+}
+
+/** A new menu as a change of one that the server has already, whose slots give way. */
+export function updateOf(stored: IHostOffer, menu: INewMenu): IMenuUpdate {
+  const { initDate, terminateDate } = stored;
+  const before = slotsOf(stored).map((slot) => ({ ...slot, isDeleted: true }));
+  const offerSlots = [...menu.offerSlots, ...before];
+  return { ...storedMenu(stored), ...menu, initDate, terminateDate, offerSlots, notify: false };
 }
 
 /** A menu that no list shows: only the customer in the chat can order it. */

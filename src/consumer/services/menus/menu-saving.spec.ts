@@ -18,26 +18,31 @@ const saved = { status: 'ok', data: { item: { offer: { id: 7 } } } };
 
 describe('MenuSaving', () => {
   const getPhotos = vi.fn();
+  const getTodays = vi.fn();
   const uploadPhotosAndUpdateMenu = vi.fn();
   const allowProcessing = vi.fn();
   const say = vi.fn();
-  const send = vi.fn();
+  const add = vi.fn();
+  const update = vi.fn();
+  const requests = { add, update };
   const leave = vi.fn();
   let photos: MenuPhotos;
   let saving: MenuSaving;
   let actions: string[];
 
   beforeEach(() => {
-    for (const mock of [getPhotos, uploadPhotosAndUpdateMenu, allowProcessing, say, send, leave]) mock.mockReset();
+    for (const mock of [getPhotos, getTodays, uploadPhotosAndUpdateMenu, allowProcessing, say, add, update, leave])
+      mock.mockReset();
     getPhotos.mockReturnValue(of({ status: 'ok', data: STORED }));
     allowProcessing.mockReturnValue(true);
-    send.mockReturnValue(of(saved));
+    add.mockReturnValue(of(saved));
+    update.mockReturnValue(of(saved));
     TestBed.configureTestingModule({
       providers: [
         MenuPhotos,
         MenuSaving,
-        { provide: HostMenus, useValue: { getPhotos } },
-        { provide: MediaUploads, useValue: { uploadPhotosAndUpdateMenu, photosUnderWay: new Map() } },
+        { provide: HostMenus, useValue: { getPhotos, getTodays } },
+        { provide: MediaUploads, useValue: { uploadPhotosAndUpdateMenu, photosUnderWay: new Map([[8, []]]) } },
         { provide: Photos, useValue: {} },
         { provide: NetworkService, useValue: { allowProcessing } },
         { provide: AlertService, useValue: { show: async (message: string) => say(message) } },
@@ -55,14 +60,14 @@ describe('MenuSaving', () => {
     getPhotos.mockReturnValue(reply);
     void photos.load(7);
     photos.appendPhotos([NEW]);
-    const end = saving.updateOffer(menu, send, leave);
-    expect(send).not.toHaveBeenCalled();
+    const end = saving.updateOffer(menu, requests, leave);
+    expect(update).not.toHaveBeenCalled();
     reply.next({ status: 'ok', data: STORED });
     await end;
 
     expect(getPhotos).toHaveBeenCalledTimes(1);
     expect(photos.photos.map(({ id }) => id)).toEqual(['5', 'new']);
-    expect(send).toHaveBeenCalledWith(menu);
+    expect(update).toHaveBeenCalledWith(menu);
     expect(uploadPhotosAndUpdateMenu).toHaveBeenCalledWith(photos.photos, menu, false);
     expect(actions).toEqual(['BUSINESS_OFFERS_LIST_REFRESH']);
   });
@@ -70,48 +75,106 @@ describe('MenuSaving', () => {
   it('deletes the photos of the record when the host removed the last one', async () => {
     await photos.load(7);
     photos.removePhoto(photos.photos[0]);
-    await saving.updateOffer(menu, send, leave);
-    expect(send).toHaveBeenCalledWith({ ...menu, imageUrl: null });
+    await saving.updateOffer(menu, requests, leave);
+    expect(update).toHaveBeenCalledWith({ ...menu, imageUrl: null });
     expect(uploadPhotosAndUpdateMenu).toHaveBeenCalledWith([], menu, true);
   });
 
   it('leaves photos alone that cannot be loaded, and refuses to put new ones in their place', async () => {
     getPhotos.mockReturnValue(throwError(() => new Error('offline')));
     await photos.load(7);
-    await saving.updateOffer(menu, send, leave);
-    expect(send).toHaveBeenCalledWith(menu);
+    await saving.updateOffer(menu, requests, leave);
+    expect(update).toHaveBeenCalledWith(menu);
     expect(leave).toHaveBeenCalled();
     expect(uploadPhotosAndUpdateMenu).not.toHaveBeenCalled();
 
     photos.appendPhotos([NEW]);
-    await saving.updateOffer(menu, send, leave);
-    expect(send).toHaveBeenCalledTimes(1);
+    await saving.updateOffer(menu, requests, leave);
+    expect(update).toHaveBeenCalledTimes(1);
     expect(say.mock.calls).toEqual([['ERROR_ADDING_OFFER']]);
 
     getPhotos.mockReturnValue(of({ status: 'ok', data: STORED }));
-    await saving.updateOffer(menu, send, leave);
-    expect(send).toHaveBeenCalledTimes(2);
+    await saving.updateOffer(menu, requests, leave);
+    expect(update).toHaveBeenCalledTimes(2);
   });
 
   it.each([
     ['a refusal', () => of({ status: 'error', data: { code: 'invalid_price' } })],
     ['no answer', () => throwError(() => new Error('offline'))],
   ])('keeps the editor open after %s, ready for another attempt', async (_, reply) => {
-    send.mockImplementationOnce(reply);
-    await saving.addOffer({} as INewMenu, send, leave);
+    getTodays.mockReturnValue(of({ status: 'ok', data: { item: [] } }));
+    add.mockImplementationOnce(reply);
+    await saving.addOffer({} as INewMenu, requests, leave);
     expect([leave.mock.calls, actions]).toEqual([[], []]);
     expect(say.mock.calls).toEqual([['ERROR_ADDING_OFFER']]);
 
-    await Promise.all([1, 2].map(() => saving.addOffer({} as INewMenu, send, leave)));
-    expect(send).toHaveBeenCalledTimes(2);
+    await Promise.all([1, 2].map(() => saving.addOffer({} as INewMenu, requests, leave)));
+    expect(add).toHaveBeenCalledTimes(2);
     expect(leave).toHaveBeenCalledWith({ status: 'OK', data: saved, photos: [] }, saved.data.item.offer);
     expect(actions).toEqual(['NEW_MENU_ADDED']);
   });
 
+  describe('after an answer that was lost', () => {
+    const typed = {
+      title: 'Okra Stew',
+      price: '9.50',
+      startDate: '2026-12-23T19:00:00.000Z',
+      endDate: '2026-12-24T06:00:00.000Z',
+      offerSlots: [{ dineInStart: 'new', dineInEnd: 'new' }],
+    } as INewMenu;
+    const made = {
+      id: 7,
+      title: 'Okra Stew',
+      price: 9.5,
+      startDate: '2026-12-23T19:00:00.000',
+      endDate: '2026-12-24T06:00:00.000',
+      slots: JSON.stringify([{ id: 1 }]),
+      imageUrl: null,
+    };
+    const post = (changes = {}) => saving.addOffer({ ...typed, ...changes }, requests, leave);
+    const listed = (...item: object[]) => getTodays.mockReturnValue(of({ status: 'ok', data: { item } }));
+
+    beforeEach(async () => {
+      add.mockReturnValueOnce(throwError(() => new Error('lost')));
+      await post();
+    });
+
+    it('takes the menu that the server made, with what the host has changed since', async () => {
+      getTodays.mockReturnValueOnce(throwError(() => new Error('offline')));
+      await post();
+      expect(say.mock.calls).toEqual([['ERROR_ADDING_OFFER'], ['ERROR_ADDING_OFFER']]);
+
+      listed({ ...made, id: 6, price: 8 }, made);
+      update.mockReturnValueOnce(throwError(() => new Error('lost')));
+      await post({ price: '12' });
+      await post({ price: '12' });
+      expect(add).toHaveBeenCalledTimes(1);
+      expect(update).toHaveBeenCalledTimes(2);
+      const offerSlots = [...typed.offerSlots, { id: 1, isDeleted: true }];
+      expect(update.mock.lastCall).toMatchObject([{ id: 7, price: '12', offerSlots, notify: false }]);
+      expect(actions).toEqual(['NEW_MENU_ADDED']);
+    });
+
+    it.each([
+      ['other hours', { endDate: '2026-12-24T05:00:00.000' }],
+      ['photos', { imageUrl: 'cdn/stew.jpg' }],
+      ['photos on their way', { id: 8 }],
+    ])('makes a new one beside a namesake with %s', async (_, difference) => {
+      listed({ ...made, ...difference });
+      await post();
+      expect([add.mock.calls.length, update.mock.calls.length]).toEqual([2, 0]);
+    });
+
+    it('lets the lists show what may have been made when the host gives up', () => {
+      TestBed.resetTestingModule();
+      expect(actions).toEqual(['BUSINESS_OFFERS_LIST_REFRESH']);
+    });
+  });
+
   it('sends nothing while the device is offline', async () => {
     allowProcessing.mockReturnValue(false);
-    await saving.addOffer({} as INewMenu, send, leave);
-    expect(send).not.toHaveBeenCalled();
+    await saving.addOffer({} as INewMenu, requests, leave);
+    expect(add).not.toHaveBeenCalled();
     expect(say.mock.calls).toEqual([['NO_NETWORK_AVALIABLE']]);
   });
 });
