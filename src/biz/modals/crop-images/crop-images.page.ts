@@ -2,16 +2,18 @@ import { Component, DestroyRef, type OnInit, inject, viewChild } from '@angular/
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ImageCropperComponent, type LoadedImage } from 'ngx-image-cropper';
-import { newGUID } from '../../../base/new-guid';
 import { BusyDirective } from '../../../consumer/components/busy/busy.directive';
 import { PhotoDirective } from '../../../consumer/components/photo/photo.directive';
+import { SpinnerButtonComponent } from '../../../consumer/components/spinner-button/spinner-button.component';
 import type { IPickedPhoto } from '../../../consumer/interfaces/offer';
+import { SystemSettings } from '../../../consumer/services/device/system-settings';
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
 import { Photos } from '../../../consumer/services/photos/photos';
 import { closePage } from '../../../navigation/close-page';
 import { NavStack } from '../../../navigation/nav-stack';
 import { base64Of } from '../../../platform/base64';
 import { Camera } from '../../../platform/camera';
+import { PickedPhotos } from './picked-photos';
 import { SIDE, squareOf } from './square';
 
 /** A menu with this many takes no more, whatever the gallery may bring in. */
@@ -20,7 +22,8 @@ const MOST = 4;
 /** Gathers photos for a menu and cuts each to a square. */
 @Component({
   selector: 'page-crop-images',
-  imports: [BusyDirective, ImageCropperComponent, IonIcon, PhotoDirective, TranslatePipe],
+  imports: [BusyDirective, ImageCropperComponent, IonIcon, PhotoDirective, SpinnerButtonComponent, TranslatePipe],
+  providers: [PickedPhotos],
   templateUrl: './crop-images.page.html',
   styleUrl: './crop-images.page.scss',
 })
@@ -38,27 +41,27 @@ export class CropImagesPage implements OnInit {
   paramsCallback?: (photos: IPickedPhoto[]) => void;
 
   protected readonly side = SIDE;
-  protected library: IPickedPhoto[] = [];
-  /** In the crop area. */
-  protected selectedImage?: IPickedPhoto;
+  protected readonly picked = inject(PickedPhotos);
   /** Of its width to its height. */
   protected ratio = 1;
   protected isCropping = false;
+  protected isInSettings = false;
 
   protected readonly close = closePage();
   private readonly cropper = viewChild(ImageCropperComponent);
   private readonly srvPhotos = inject(Photos);
   private readonly camera = inject(Camera);
   private readonly srvToast = inject(ToastService);
+  private readonly settings = inject(SystemSettings);
   private readonly stack = inject(NavStack);
   private readonly lifetime = inject(DestroyRef);
 
   ngOnInit(): void {
-    this.preparePhotosAndLoad(this.photos);
+    this.picked.preparePhotosAndLoad(this.photos);
   }
 
   protected get selectCount(): number {
-    return this.library.length + this.existingPhotosCount;
+    return this.picked.selection.length + this.existingPhotosCount;
   }
 
   protected get isFull(): boolean {
@@ -67,11 +70,7 @@ export class CropImagesPage implements OnInit {
 
   /** Whether the photo in the crop area waits for its cut. */
   protected get isCroppable(): boolean {
-    return this.library.length > 0 && !this.selectedImage?.isCropped;
-  }
-
-  protected markAsSelected(photo: IPickedPhoto): void {
-    this.selectedImage = photo;
+    return this.picked.selection.length > 0 && !this.picked.selectedImage?.isCropped;
   }
 
   protected measure({ original: { size } }: LoadedImage): void {
@@ -80,55 +79,48 @@ export class CropImagesPage implements OnInit {
 
   protected cropSelectedImg(): void {
     const square = this.cropper()?.crop('base64')?.base64;
-    if (square && this.selectedImage) markAsCropped(this.selectedImage, square);
+    const { selectedImage } = this.picked;
+    if (square && selectedImage) markAsCropped(selectedImage, square);
   }
 
   protected async openPhotoAlbum(): Promise<void> {
     const free = (this.maxSelect || MOST) - this.selectCount;
     if (free <= 0) return;
-    this.preparePhotosAndLoad(await this.srvPhotos.openPhotoGallery({ maximumImagesCount: free }));
+    this.picked.preparePhotosAndLoad(await this.srvPhotos.openPhotoGallery({ maximumImagesCount: free }));
   }
 
   protected async takePicture(): Promise<void> {
     const photo = await this.camera.takePhoto({ quality: 50 }).catch(() => undefined);
-    if (!photo) return;
-    this.library.unshift(pickedPhoto(await base64Of(photo)));
-    this.selectFirstPhoto();
+    if (photo) this.picked.putFirst(await base64Of(photo));
   }
 
-  protected removePhoto(photo: IPickedPhoto): void {
-    this.library.splice(this.library.indexOf(photo), 1);
-    this.selectFirstPhoto();
+  /** Looks again when the host comes back from the phone's settings. */
+  protected async allowAccess(): Promise<void> {
+    this.isInSettings = true;
+    await this.settings.visit();
+    this.isInSettings = false;
+    await this.picked.getLibrary();
   }
 
   protected async moveNext(): Promise<void> {
     this.isCropping = true;
     // The host may have moved the frame.
     if (this.isCroppable) this.cropSelectedImg();
+    const { selection } = this.picked;
     try {
-      if ((await this.cropOthers()) && !this.lifetime.destroyed) await this.moveToAddMenu(this.library);
+      if ((await this.cropOthers(selection)) && !this.lifetime.destroyed) await this.moveToAddMenu(selection);
     } finally {
       this.isCropping = false;
     }
   }
 
-  private preparePhotosAndLoad(photos: string[]): void {
-    if (!photos.length) return;
-    this.library.push(...photos.map(pickedPhoto));
-    this.selectFirstPhoto();
-  }
-
-  private selectFirstPhoto(): void {
-    if (this.library.length) this.selectedImage = this.library[0];
-  }
-
   /** False if a photo doesn't load: it is shown then. */
-  private async cropOthers(): Promise<boolean> {
-    for (const photo of this.library) {
+  private async cropOthers(photos: IPickedPhoto[]): Promise<boolean> {
+    for (const photo of photos) {
       if (photo.isCropped) continue;
       const square = await squareOf(photo.thumbnailURL).catch(() => undefined);
       if (!square) {
-        this.selectedImage = photo;
+        this.picked.selectImage(photo);
         this.srvToast.show({ message: 'ERROR_SELECTING_IMAGE' }, true);
         return false;
       }
@@ -146,18 +138,6 @@ export class CropImagesPage implements OnInit {
     await this.stack.push('AddOffer', { croppedImages, isFromOfferList: true });
     await this.stack.removeBeneath('CropImagesPage');
   }
-}
-
-function pickedPhoto(photo: string): IPickedPhoto {
-  const isAddress = photo.includes(':'); // which Base64 data never does
-  return {
-    id: newGUID(),
-    thumbnailURL: isAddress ? photo : `data:image/jpeg;base64,${photo}`,
-    base64URL: '',
-    isSelected: true,
-    isCropped: false,
-    isEditable: true,
-  };
 }
 
 function markAsCropped(photo: IPickedPhoto, square: string): void {

@@ -32,6 +32,7 @@ import type { EditorOptionType } from './editor-options';
 import { HourPickers } from './hour-pickers';
 import { faultInPrice } from './menu-checks';
 import { MenuItems } from './menu-items';
+import { MenuMedia } from './menu-media';
 import { MenuPickers } from './menu-pickers';
 import { changedMenu, newMenu } from './menu-record';
 import { OptionSheetComponent } from './option-sheet.component';
@@ -48,7 +49,7 @@ import { OptionSheetComponent } from './option-sheet.component';
     TextFieldComponent,
     TranslatePipe,
   ],
-  providers: [EditedMenu, HourPickers, MenuItems, MenuPhotos, MenuPickers, MenuSaving],
+  providers: [EditedMenu, HourPickers, MenuItems, MenuMedia, MenuPhotos, MenuPickers, MenuSaving],
   templateUrl: './add-offer.page.html',
   styleUrl: './add-offer.page.scss',
 })

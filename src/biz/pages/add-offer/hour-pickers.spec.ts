@@ -60,6 +60,12 @@ describe('HourPickers', () => {
     expect(menu.hours.dineInTime.end).toBe(hours[22]);
   });
 
+  it('begin two hours from now, and say so', () => {
+    pickers.setDineInTime();
+    expect(menu.optionOf('dineInTime')?.defaultValue).toBe('04 PM');
+    expect(menu.hours.offerSlots).toMatchObject([{ time: 16, dineInEnd: '2026-12-23T17:59:00.000Z' }]);
+  });
+
   it('hand the slots over to be changed, and take what comes back', async () => {
     const slots = '[{"id":4,"dineInStart":"2026-12-20T17:00:00.000","dineInEnd":"2026-12-20T18:59:00.000"}]';
     menu.edit({ id: 7, startDate: '2026-12-20T17:00:00.000', slots } as IHostOffer);

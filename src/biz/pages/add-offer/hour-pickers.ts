@@ -32,6 +32,12 @@ export class HourPickers {
     if (row) this.menu.hours.deliveryStartsAfter = row;
   }
 
+  setDineInTime(): void {
+    const { hours, isEditing } = this.menu;
+    hours.setDineInTime(isEditing);
+    this.menu.setOption('dineInTime', hours.dineInTime.start?.formattedTime);
+  }
+
   /** From the next full hour on. */
   async selectDineInStart(): Promise<void> {
     const { hours } = this.menu;

@@ -1,11 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
+import type { ICategory } from '../../../consumer/interfaces/category';
 import { GoogleService } from '../../../consumer/services/device/google.service';
 import { Maps } from '../../../consumer/services/device/maps';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { Prompts } from '../../../consumer/services/dialogs/prompts';
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
+import { Categories } from '../../../consumer/services/menus/categories';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
@@ -87,6 +89,14 @@ describe('MenuPickers', () => {
     open.mockResolvedValue('CANCELLED');
     await pickers.selectMenuLocation();
     expect(menu.offerData.latitude).toBe(2);
+  });
+
+  it('name the chosen categories, be they the kitchen’s or others', async () => {
+    menu.business.categories = [{ id: 2, title: 'Thai' } as ICategory];
+    TestBed.inject(Categories).lstCategories = [{ id: 7, title: 'Vegan' } as ICategory];
+    open.mockResolvedValue([{ id: 7 }, { id: 2 }, { id: 9 }]);
+    await pickers.openCategories();
+    expect(pickers.getCategoriesNames()).toBe('Vegan, Thai');
   });
 
   it('ask again for seats until there is room for them', async () => {

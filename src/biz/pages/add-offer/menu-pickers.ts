@@ -7,6 +7,7 @@ import { Maps } from '../../../consumer/services/device/maps';
 import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
 import { Prompts } from '../../../consumer/services/dialogs/prompts';
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
+import { Categories } from '../../../consumer/services/menus/categories';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
@@ -20,6 +21,7 @@ export class MenuPickers {
   private readonly modals = inject(Modals);
   private readonly stack = inject(NavStack);
   private readonly prompts = inject(Prompts);
+  private readonly categories = inject(Categories);
   private readonly maps = inject(Maps);
   private readonly srvGoogle = inject(GoogleService);
   private readonly srvAlert = inject(AlertService);
@@ -143,6 +145,12 @@ export class MenuPickers {
     const preSelect = offerData.categories.join();
     const categories = await this.modals.open('CategoriesSelectionPage', { preSelect, closeOnClear: false });
     if (categories) offerData.categories = categories.map(({ id }) => id);
+  }
+
+  getCategoriesNames(): string {
+    const known = [...(this.menu.business.categories ?? []), ...this.categories.lstCategories];
+    const titles = this.menu.offerData.categories.map((id) => known.find((category) => category.id === id)?.title);
+    return titles.filter(Boolean).join(', ');
   }
 
   /** Asks before it takes a description away. */
