@@ -47,7 +47,7 @@ test('a customer makes a kitchen and finds it on the host’s side; a change bri
   await page.getByRole('switch', { name: 'Self Delivery' }).click();
   await page.getByRole('button', { name: 'Delivery Fee' }).click();
   const dialog = page.getByRole('alertdialog').or(page.getByRole('dialog')).filter({ hasText: 'Delivery Fee ($)' });
-  await dialog.getByRole('textbox').fill('2.3');
+  await dialog.getByRole('textbox').fill('2,3');
   await dialog.getByRole('button', { name: 'OK' }).click();
   await page.getByRole('button', { name: 'Delivery Range' }).click();
   await page.getByRole('slider', { name: 'Delivery Area' }).fill('2500');

@@ -24,6 +24,8 @@ const kitchen = (fields: Partial<IBusiness> = {}) =>
     managerEmail: 'host@example.com',
     pendingOrders: 2,
     workingHours: '{}',
+    seatingCapacity: 8,
+    dineInPhotos: '{}',
     ...fields,
   }) as IBusiness;
 

@@ -11,6 +11,7 @@ import { photoItem } from '../../consumer/services/photos/photo-item';
 import { defaultRules } from './house-rules';
 
 const USUAL_RANGE = 5;
+const USUAL_SEATS = 20;
 
 export interface SeatingOption {
   /** A number of seats, or "other". */
@@ -66,7 +67,7 @@ export function newForm(firstName: string | null): KitchenForm {
     deliveryFee: 0,
     cashOnDeliveryActive: false,
     kitchenSettings: defaultRules(),
-    seatingOptions: usualSeats(),
+    seatingOptions: seating(USUAL_SEATS),
     photos: [],
     profileCover: null,
     gender: 'any',
@@ -94,7 +95,7 @@ export function formOf(kitchen: IBusiness, currencies: ICurrency[]): KitchenForm
     cashOnDeliveryActive: kitchen.cashOnDeliveryActive,
     selectedCurrency,
     kitchenSettings: Array.isArray(rules) && rules.length ? rules : defaultRules(),
-    seatingOptions: usualSeats(),
+    seatingOptions: seating(kitchen.seatingCapacity),
     photos: storedPhotos(kitchen).map(({ mediaUrl }) => photoItem(newGUID(), mediaUrl, null)),
     profileCover: kitchen.profileCover,
     gender: kitchen.gender,
@@ -210,14 +211,19 @@ function fieldsOf(form: KitchenForm) {
   };
 }
 
-const usualSeats = (): SeatingOption[] => [{ value: '20', customValue: '', isSelected: true }];
+const seating = (seats: number | null): SeatingOption[] => [
+  { value: String(seats || USUAL_SEATS), customValue: '', isSelected: true },
+];
 
 function seatsOf(form: KitchenForm): number | null {
   const chosen = getSelectedSeatingCapacity(form);
   return chosen ? parseInt(chosen.customValue || chosen.value) : null;
 }
 
-const storedPhotos = ({ dineInPhotos }: IBusiness) => parseJson<IOfferMedia[]>(dineInPhotos) ?? [];
+function storedPhotos({ dineInPhotos }: IBusiness): IOfferMedia[] {
+  const photos = parseJson<IOfferMedia[]>(dineInPhotos);
+  return Array.isArray(photos) ? photos : [];
+}
 
 const minorUnits = (currency?: ICurrency) => (currency?.isZeroDecimal ? 1 : 100);
 

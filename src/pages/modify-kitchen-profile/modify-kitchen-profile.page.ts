@@ -183,8 +183,8 @@ export class ModifyKitchenProfilePage implements OnInit {
   }
 
   protected async setPriceFocus(): Promise<void> {
-    const text = await this.takePrice();
-    const fee = parseFloat(text ?? '');
+    const text = (await this.takePrice()) ?? '';
+    const fee = parseFloat(text.replace(',', '.')); // the only key that some phones offer for it
     if (!Number.isFinite(fee)) return;
     if (fee >= LOWEST_FEE) this.form.deliveryFee = fee;
     else this.tell(supplant(this.translate.instant('PRICE_LIMIT'), { priceLimit: LOWEST_FEE }));
