@@ -159,3 +159,29 @@ test('a long conversation opens at its end, and keeps its place while older mess
   await expect.poll(async () => Math.abs((await first.boundingBox())!.y - y)).toBeLessThan(30);
   await expect(first).toBeInViewport();
 });
+
+test('a menu that a host has made can be put into the cart until it is there', async ({ openApp, page, sandbox }) => {
+  const { data } = await sandbox.control<{ data: { lastMessage: object } }>('GET', `/state/documents/${TALK}`);
+  const variations = [{ title: 'Naan', price: 0.1, qty: 3 }];
+  const metaData = JSON.stringify({ variations, currency: 'USD', isGrabbed: false });
+  const params = JSON.stringify({ id: 201, price: 0.3, metaData });
+  const message = { ...data.lastMessage, id: 'menu', type: 'custom_menu', params, created: { $now: true } };
+  await sandbox.control('POST', '/state/documents', { id: `${TALK}/messages/menu`, data: message });
+  await sandbox.control('POST', '/rules', { path: '/api/public/offers/201', http: 500 });
+
+  await openApp(`as=customer&open=${openTalk}`);
+  await expect(chat(page).locator('menu-card')).toHaveText(/3x\s*Naan\s*\$ 0\.3\s*Total\s*\$ 0\.3/);
+  const add = chat(page).getByRole('button', { name: 'Add To Cart' });
+  const cart = page.locator('page-shopping-cart');
+  await add.click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await cart.getByRole('button', { name: 'Back' }).click();
+  await add.click();
+  await expect(cart).toContainText('Chicken Shawarma Plate');
+  await cart.getByRole('button', { name: 'Back' }).click();
+  await expect(chat(page).locator('menu-card')).toBeVisible();
+  await expect(add).toBeHidden();
+  await page.reload();
+  await expect(chat(page).locator('menu-card')).toBeVisible();
+  await expect(add).toBeHidden();
+});

@@ -1,7 +1,9 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
 import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
+import { CartManagerService } from '../../consumer/services/orders/cart-manager.service';
 import { Modals } from '../../navigation/modals';
 import { NavStack } from '../../navigation/nav-stack';
 import { RootNav } from '../../navigation/root-nav';
@@ -31,6 +33,7 @@ describe('OpenChatPage', () => {
         { provide: ElementRef, useValue: { nativeElement: document.body } },
         { provide: RootNav, useValue: {} },
         { provide: ToastService, useValue: {} },
+        { provide: CartManagerService, useValue: { $CartAction: NEVER } },
         { provide: DocumentStore, useValue: {} },
       ],
     });

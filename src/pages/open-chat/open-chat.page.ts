@@ -14,6 +14,7 @@ import { MessagesService } from '../../consumer/services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
+import { CartManagerService } from '../../consumer/services/orders/cart-manager.service';
 import { SharedService } from '../../consumer/services/state/shared.service';
 import { closePage } from '../../navigation/close-page';
 import { Modals } from '../../navigation/modals';
@@ -76,6 +77,11 @@ export class OpenChatPage implements OnInit, OnDestroy {
   constructor() {
     // "a few seconds ago" is drawn anew before it is wrong.
     interval(MINUTE).pipe(takeUntilDestroyed()).subscribe();
+    inject(CartManagerService)
+      .$CartAction.pipe(takeUntilDestroyed())
+      .subscribe(({ action, data }) => {
+        if (action === 'ITEM_ADDED') this.chat.grab(data.id);
+      });
   }
 
   ngOnInit() {
@@ -140,9 +146,8 @@ export class OpenChatPage implements OnInit, OnDestroy {
     gesture.complete();
   }
 
-  /** The cart fetches the menu itself. */
-  protected async addToCart(message: IShownMessage, { offer }: ICustomMenu): Promise<void> {
-    this.chat.grab(message);
+  /** The cart fetches the menu itself, and tells when it has it. */
+  protected async addToCart({ offer }: ICustomMenu): Promise<void> {
     await this.keyboard.closeKeyboard();
     Constants.setTabsParams({ for: 'SHOPPINGCARTPAGE', action: 'ADD_CUSTOM_MENU', value: offer });
     await this.rootNav.open('ShoppingCartPage');

@@ -90,10 +90,13 @@ export class OpenConversation {
     this.addOlder(await this.srvMessages.getConversationMessages(this.conversation.id, limit));
   }
 
-  /** The customer has put the menu into the cart. */
-  grab(message: IShownMessage): void {
+  /** A menu is in the customer's cart now, perhaps one that was offered here. */
+  grab(menuId: number): void {
+    const index = this.lstMsgs.findIndex(({ isMine, menu }) => !isMine && menu?.offer.id === menuId);
+    if (index < 0) return;
+    const message = this.lstMsgs[index];
     const params = grabbed(message);
-    this.lstMsgs[this.lstMsgs.indexOf(message)] = this.shown({ ...message, params });
+    this.lstMsgs[index] = this.shown({ ...message, params });
     this.srvMessages.updateMessage(this.conversation!.id, message.id, { params });
   }
 

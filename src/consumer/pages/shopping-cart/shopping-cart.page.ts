@@ -246,7 +246,7 @@ export class ShoppingCartPage {
         .parseMenuVariations(reply.data)
         .map((variation) => ({ ...variation, inCart: true }));
       if (!this.srvCart.isOfferInCart(reply.data)) await this.srvCart.addToCart({ ...reply.data, variations });
-    } else if (reply) {
+    } else {
       await this.srvAlert.show('An error has occured while adding menu to your cart').catch(() => undefined);
     }
   }
