@@ -100,6 +100,15 @@ export class BusinessService {
   }
 }
 
+/** Brings a page's own list of the host's kitchens up to date. They are matched by id and never leave it. */
+export function updateKitchens(shown: IBusiness[], stored: IBusiness[]): void {
+  for (const kitchen of stored) {
+    const known = shown.find(({ id }) => id === kitchen.id);
+    if (known) Object.assign(known, kitchen);
+    else shown.push(kitchen);
+  }
+}
+
 /** What a kitchen loses when it stops being the active one. */
 function resetValues() {
   return {

@@ -3,7 +3,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
-import { supplant } from '../../../base/texts';
 import type { IBusiness } from '../../../consumer/interfaces/business';
 import { EActivateKitchenStates } from '../../../consumer/interfaces/enums';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
@@ -25,7 +24,7 @@ import { PageTransitions } from '../../../navigation/page-transitions';
 import { fetchWhenIdle } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
 import { type Tab, TabFrame } from '../../../navigation/tab-frame';
-import { BusinessService } from '../../providers/business.service';
+import { BusinessService, updateKitchens } from '../../providers/business.service';
 import { HostTasks } from './host-tasks';
 
 const MENU = 0;
@@ -166,7 +165,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   async activateKitchen(kitchen: IBusiness): Promise<void> {
     if (this.isSwitchingBiz) return;
     if (!kitchen.isActive) {
-      this.offerSupportFor(kitchen);
+      this.hostActions.offerSupportFor(kitchen);
       return;
     }
     if (kitchen.selected) return;
@@ -182,14 +181,9 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
       .catch(() => undefined);
   }
 
-  /** Entries are matched by id and never leave the list. */
   private getUserKitchens(): void {
     this.business = this.srvBusiness.get();
-    for (const stored of this.srvBusiness.getAll()) {
-      const shown = this.lstMyKitchens.find(({ id }) => id === stored.id);
-      if (shown) Object.assign(shown, stored);
-      else this.lstMyKitchens.push(stored);
-    }
+    updateKitchens(this.lstMyKitchens, this.srvBusiness.getAll());
   }
 
   private updateBookingTabTitle(): void {
@@ -317,19 +311,6 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
       if (!anchor || !isInSight(anchor) || this.user.config.isScanPopupShowed) return;
       this.srvPopover.showScanPopover(anchor, 'isScanPopupShowed', this.translate.instant('TAP_HERE_TO_SCAN_'));
     }, 2000);
-  }
-
-  private offerSupportFor(kitchen: IBusiness): void {
-    const message = supplant(this.translate.instant('KITCHEN_INACTIVE_ERROR'), { kitchenName: kitchen.businessName });
-    this.srvAlert
-      .confirmAlert(message, true, {
-        CancelText: this.translate.instant('CLOSE'),
-        ContinueText: this.translate.instant('CONTACT'),
-      })
-      .then(
-        () => this.rootNav.stack.push('ContactSupportPage', { kitchen }),
-        () => undefined,
-      );
   }
 }
 

@@ -2,8 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { BusinessService } from '../../../biz/providers/business.service';
 import { Modals } from '../../../navigation/modals';
+import { RootNav } from '../../../navigation/root-nav';
 import { startSandbox } from '../../../testing/sandbox';
 import { HostSession } from '../account/host-session';
+import { AlertService } from '../dialogs/alert.service';
 import { ShareService } from '../dialogs/share.service';
 import { ToastService } from '../dialogs/toast.service';
 import { UserService } from '../state/user.service';
@@ -17,6 +19,8 @@ describe('HostActions', () => {
   const open = vi.fn();
   const toast = vi.fn();
   const share = vi.fn();
+  const confirmAlert = vi.fn();
+  const push = vi.fn();
 
   beforeAll(async () => {
     sandbox = await startSandbox();
@@ -31,6 +35,8 @@ describe('HostActions', () => {
       providers: [
         sandbox.provideHttp(),
         { provide: Modals, useValue: { open } },
+        { provide: RootNav, useValue: { stack: { push } } },
+        { provide: AlertService, useValue: { confirmAlert } },
         { provide: ToastService, useValue: { show: toast } },
         { provide: ShareService, useValue: { share } },
         { provide: TranslateService, useValue: { instant: () => '{dayName} at {kitchenName}' } },
@@ -84,6 +90,16 @@ describe('HostActions', () => {
     await sandbox.control('POST', '/rules', { method: 'PUT', path: '/api/businesses/*', code: 'not_found' });
     expect(await askForCard()).toBe(true);
     expect(toast).not.toHaveBeenCalled();
+  });
+
+  it('leads from a blocked kitchen to the support, if the host wants that', async () => {
+    const kitchen = srvBiz.get();
+    confirmAlert.mockRejectedValueOnce('cancel').mockResolvedValueOnce('okay');
+    actions.offerSupportFor(kitchen);
+    await Promise.resolve();
+    expect(push).not.toHaveBeenCalled();
+    actions.offerSupportFor(kitchen);
+    await vi.waitFor(() => expect(push).toHaveBeenCalledExactlyOnceWith('ContactSupportPage', { kitchen }));
   });
 
   it('shares a kitchen with the day and its name', () => {
