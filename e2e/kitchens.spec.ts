@@ -54,3 +54,20 @@ test('a followed kitchen shows so on its card, and its page keeps the place that
   await kitchen.getByRole('button', { name: 'Back' }).click();
   await expect(card.getByRole('button', { name: 'Follow', exact: true })).toBeVisible();
 });
+
+test('who follows no kitchen finds some to follow, and sees them followed', async ({ openApp, page, sandbox }) => {
+  const none = { path: '/api/public/subscriptions', method: 'GET', data: { items: [], hasNextPage: false } };
+  await sandbox.control('POST', '/rules', none);
+  await openApp('as=customer&open=SubscribedPlacesPage');
+  const followed = page.locator('page-subscribed-places');
+  await expect(followed.getByRole('heading', { name: 'Dining Rooms' })).toBeVisible();
+  const follow = page.getByRole('button', { name: 'Follow', exact: true });
+  const kitchen = followed.locator('list-place-item').filter({ has: follow }).first();
+  const name = await kitchen.locator('h2').innerText();
+  await kitchen.locator(follow).click();
+  const card = followed.locator('list-place-item').filter({ hasText: name });
+  await expect(card.getByRole('button', { name: 'Unfollow' })).toBeVisible();
+
+  await openApp('as=customer&open=SubscribedPlacesPage');
+  await expect(followed.locator('h2').filter({ hasText: name })).toBeVisible();
+});

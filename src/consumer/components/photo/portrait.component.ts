@@ -3,7 +3,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 
 /**
  * The round photo of a person. Without one, or when it doesn't load, the first letter of the name stands there. The
- * classes that a page writes on the element are those of the avatar: `large`, `tiny`, `rose`, `sage`, `mist`, `butter`.
+ * classes that a page writes on the element are those of the avatar: `large`, `tiny`, `rose`, `sage`, `mist`, `butter`;
+ * a ground that changes comes as `--avatar-ground`.
  */
 @Component({
   selector: 'app-portrait',

@@ -1,11 +1,10 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { closePage } from '../../../navigation/close-page';
+import { ListEnd } from '../../components/list-end/list-end.component';
 import { PortraitComponent } from '../../components/photo/portrait.component';
 import { RatingReviewsComponent } from '../../components/rating-reviews/rating-reviews.component';
 import { RatingStarsComponent } from '../../components/rating-stars/rating-stars.component';
@@ -21,6 +20,7 @@ import { OutsideReviews } from '../../services/kitchens/outside-reviews';
 import { type StarCount, starCounts } from './star-counts';
 
 const PAGE_SIZE = 10;
+const GROUNDS = ['mist', 'butter', 'sage', 'rose'].map((name) => `var(--table-${name})`);
 
 /** How a kitchen was rated, and what its customers wrote. */
 @Component({
@@ -29,8 +29,7 @@ const PAGE_SIZE = 10;
     FromNowPipe,
     IonContent,
     IonIcon,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
+    ListEnd,
     PortraitComponent,
     RatingReviewsComponent,
     RatingStarsComponent,
@@ -58,7 +57,7 @@ export class RatingReviewsModal implements OnInit {
     (pageNumber) =>
       this.srvGW.getBusnessReviews(this.business!.key, pageNumber, PAGE_SIZE).pipe(
         map(itemsOf),
-        map((rows) => ({ rows, hasNext: rows.length > 0 })),
+        map((reviews) => ({ rows: inColours(reviews), hasNext: reviews.length > 0 })),
       ),
   ]);
   protected readonly cancel = closePage();
@@ -78,9 +77,13 @@ export class RatingReviewsModal implements OnInit {
     void this.loadRatings(this.business.key);
     void this.own.restart();
     const { googlePlaceId, yelpId } = this.business;
-    if (googlePlaceId)
-      void this.outside.getGoogleReviews(String(googlePlaceId)).then((found) => (this.googleReviews = found));
-    if (yelpId) void this.outside.getYelpreviews(yelpId).then((found) => (this.yelpReviews = found));
+    // A host's kitchen has the id -1 where Google doesn't know it.
+    if (googlePlaceId && googlePlaceId !== -1) {
+      void this.outside
+        .getGoogleReviews(String(googlePlaceId))
+        .then((found) => (this.googleReviews = inColours(found)));
+    }
+    if (yelpId) void this.outside.getYelpreviews(yelpId).then((found) => (this.yelpReviews = inColours(found)));
   }
 
   ionViewDidEnter() {
@@ -97,9 +100,18 @@ export class RatingReviewsModal implements OnInit {
     return 'name' in business ? business.name : business.businessName;
   }
 
-  protected async loadMoreReviews(scroller: IonInfiniteScroll): Promise<void> {
-    await this.own.loadMore();
-    await scroller.complete();
+  // No control of this page offers these.
+
+  showZestoryReviews(): void {
+    this.selectedReviews = 'kitchnest';
+  }
+
+  showGoogleReviews(): void {
+    this.selectedReviews = 'google';
+  }
+
+  showYelpRating(): void {
+    this.selectedReviews = 'yelp';
   }
 
   private async loadRatings(key: string): Promise<void> {
@@ -108,4 +120,9 @@ export class RatingReviewsModal implements OnInit {
     this.ratings = starCounts(reply.data.ratings);
     this.totalRatings = reply.data.totalCount;
   }
+}
+
+/** Each reviewer has another ground than the neighbours. */
+function inColours(reviews: IReview[]): IReview[] {
+  return reviews.map((review, position) => ({ ...review, bgColor: GROUNDS[position % GROUNDS.length] }));
 }

@@ -1,13 +1,12 @@
 import { Component, inject, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { type Observable, firstValueFrom } from 'rxjs';
 import { BlockedGridComponent, type IBlockedEntry } from '../../components/blocked-grid/blocked-grid.component';
+import { ListEnd } from '../../components/list-end/list-end.component';
 import { SpinnerButtonComponent } from '../../components/spinner-button/spinner-button.component';
 import type { IApiResponse } from '../../interfaces/api-response';
 import type { PagedList } from '../../services/backend/paged-list';
@@ -20,10 +19,9 @@ import { ToastService } from '../../services/dialogs/toast.service';
     BlockedGridComponent,
     IonContent,
     IonIcon,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
+    ListEnd,
     SpinnerButtonComponent,
     TranslatePipe,
   ],
@@ -56,18 +54,19 @@ export class BlockedList {
     await refresher.complete();
   }
 
-  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
-    await this.list().loadMore();
-    await scroller.complete();
-  }
-
   /** The entry goes at once, and comes back if the server still holds the block. */
   protected async unblock(entry: IBlockedEntry): Promise<void> {
     const list = this.list();
     list.rows = list.rows.filter(({ id }) => id !== entry.id);
     this.isUnblocking = list.rows.length > 0;
     const reply = await firstValueFrom(this.request()(entry.id)).catch(() => undefined);
-    if (reply?.status === 'ok') return;
+    // It may be back with a page that was loaded meanwhile.
+    list.rows = list.rows.filter(({ id }) => id !== entry.id);
+    if (reply?.status === 'ok') {
+      list.remove(entry);
+      await list.loadMore(); // a short list can't be scrolled to the next page
+      return;
+    }
     list.rows = [entry, ...list.rows];
     this.srvToast.show({ message: this.translate.instant('GENERAL_ERROR') });
   }

@@ -1,11 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { NavStack } from '../../../navigation/nav-stack';
 import type { OfferAction } from '../../components/offer-card';
 import type { IOffer } from '../../interfaces/offer';
-import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { PlaceService } from '../../services/kitchens/place.service';
-import { OfferService } from '../../services/menus/offer.service';
+import { OfferActions } from '../../services/menus/offer-actions';
 import { getPlaceItemFromOffer } from '../../services/menus/place-of-offer';
 import { CartManagerService } from '../../services/orders/cart-manager.service';
 import { MenuFeed } from './menu-feed';
@@ -15,10 +13,9 @@ import { MenuFeed } from './menu-feed';
 export class MenuActions {
   private readonly feed = inject(MenuFeed);
   private readonly stack = inject(NavStack);
-  private readonly srvOffer = inject(OfferService);
+  private readonly offerActions = inject(OfferActions);
   private readonly srvPlace = inject(PlaceService);
   private readonly srvCart = inject(CartManagerService);
-  private readonly srvGW = inject(GullwingApiService);
 
   /** The record itself goes along: the pages that follow write into it, and so into the list. */
   async openMenuDetails(offer: IOffer): Promise<void> {
@@ -56,23 +53,12 @@ export class MenuActions {
     switch (action) {
       case 'OPEN_DETAILS':
         return this.openMenuDetails(offer);
-      case 'DELETE_UNSAVE':
-        await this.srvOffer.unsaveOffer(offer);
-        offer.offerStatus = '';
-        await firstValueFrom(this.srvGW.getOfferById(offer.id, offer.offerType));
-        break;
-      case 'HIDE':
-        await this.srvOffer.blockOffer(offer);
-        this.feed.remove(({ id }) => id === offer.id);
-        break;
-      case 'ADD_WISHLIST':
-      case 'REMOVE_WISHLIST':
-        this.feed.updateOffer(this.srvOffer.toggleWishList(offer));
-        break;
       case 'BLOCK_PLACE':
         await this.srvPlace.blockPlace(getPlaceItemFromOffer(offer));
         this.feed.remove(({ businessId }) => businessId === offer.businessId);
         break;
+      default:
+        await this.offerActions.perform({ action, offer }, this.feed);
     }
   }
 }

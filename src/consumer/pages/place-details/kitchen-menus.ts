@@ -35,6 +35,10 @@ export class KitchenMenus {
     this.kitchenMenus = this.kitchenMenus.map((menu) => (menu.id === offer.id ? offer : menu));
   }
 
+  remove(isGone: (menu: IOffer) => boolean): void {
+    this.kitchenMenus = this.kitchenMenus.filter((menu) => !isGone(menu));
+  }
+
   private fail(): void {
     this.hasFailed = true;
     this.isReqDeals = false;

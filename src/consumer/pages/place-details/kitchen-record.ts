@@ -1,6 +1,4 @@
-import { parseJson } from '../../../base/texts';
-import type { IOfferMedia } from '../../interfaces/offer';
-import type { IPlace, IPlaceCategories } from '../../interfaces/place';
+import type { IPlace } from '../../interfaces/place';
 
 const PLACE_FIELDS = [
   'locationKey',
@@ -21,13 +19,4 @@ export function atLocation(kitchen: IPlace, locations: IPlace[] | undefined, loc
   if (!location) return kitchen;
   const fields = PLACE_FIELDS.filter((field) => location[field] !== undefined).map((field) => [field, location[field]]);
   return Object.assign(kitchen, Object.fromEntries(fields));
-}
-
-export function categoriesOf({ categoriesList }: IPlace): string[] {
-  const list = typeof categoriesList === 'string' ? parseJson<IPlaceCategories>(categoriesList) : categoriesList;
-  return (list?.data ?? []).map(({ categoryTitle }) => categoryTitle);
-}
-
-export function photosOf({ dineInPhotos }: IPlace): IOfferMedia[] {
-  return parseJson<IOfferMedia[]>(dineInPhotos) ?? [];
 }

@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, type OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -8,8 +8,10 @@ import type { Point } from '../../../base/distance';
 import { closePage } from '../../../navigation/close-page';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
+import type { PageName } from '../../../navigation/pages';
 import { BusyDirective } from '../../components/busy/busy.directive';
 import { GoogleMapComponent } from '../../components/google-map/google-map.component';
+import type { OfferAction } from '../../components/offer-card';
 import { PhotoDirective } from '../../components/photo/photo.directive';
 import { PortraitComponent } from '../../components/photo/portrait.component';
 import { RatingStarsComponent } from '../../components/rating-stars/rating-stars.component';
@@ -22,15 +24,19 @@ import { GeolocationPipe } from '../../pipes/geolocation.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { MessagesService } from '../../services/chat/messages.service';
+import { Directions } from '../../services/device/directions';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { LocationService } from '../../services/device/location.service';
 import { AlertService } from '../../services/dialogs/alert.service';
+import { WebPages } from '../../services/dialogs/web-pages';
+import { categoriesOf, photosOf } from '../../services/kitchens/kitchen-rows';
 import { PlaceService } from '../../services/kitchens/place.service';
 import { Menus } from '../../services/menus/menus';
+import { OfferActions } from '../../services/menus/offer-actions';
 import { type OfferItemAction, OfferService } from '../../services/menus/offer.service';
 import { UserService } from '../../services/state/user.service';
 import { KitchenMenus } from './kitchen-menus';
-import { atLocation, categoriesOf, photosOf } from './kitchen-record';
+import { atLocation } from './kitchen-record';
 
 /** A kitchen as its customers see it. */
 @Component({
@@ -62,9 +68,11 @@ export class PlaceDetailsPage implements OnInit {
   protected coords?: Point;
   /** The customer follows or leaves the kitchen. */
   protected isLoading = false;
+  protected isHostShown = true;
   protected readonly menus = inject(KitchenMenus);
   protected readonly goback = closePage();
 
+  private readonly content = viewChild.required(IonContent);
   private readonly srvUser = inject(UserService);
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvPlace = inject(PlaceService);
@@ -73,6 +81,9 @@ export class PlaceDetailsPage implements OnInit {
   private readonly srvMessages = inject(MessagesService);
   private readonly srvAlert = inject(AlertService);
   private readonly dishes = inject(Menus);
+  private readonly offerActions = inject(OfferActions);
+  private readonly directions = inject(Directions);
+  private readonly webPages = inject(WebPages);
   private readonly modals = inject(Modals);
   private readonly stack = inject(NavStack);
   private readonly ga = inject(GoogleAnalyticsService);
@@ -125,12 +136,12 @@ export class PlaceDetailsPage implements OnInit {
     void this.modals.open('GalleryViewPage', { photos: this.photos });
   }
 
-  protected openMenu(offer: IOffer): void {
-    void this.stack.push('OfferDetailPage', { offer, coords: this.coords ?? null, fromBusinessDetails: true });
-  }
-
-  protected shareMenu(offer: IOffer): void {
-    this.dishes.shareCustomerMenu(offer);
+  /** The cards of this page only open and share. */
+  protected async onOfferAction(action: OfferAction['action'], offer: IOffer): Promise<void> {
+    const params = { offer, coords: this.coords ?? null, fromBusinessDetails: true };
+    if (action === 'OPEN_DETAILS') await this.stack.push('OfferDetailPage', params);
+    else if (action === 'SHARE') this.dishes.shareCustomerMenu(offer);
+    else await this.offerActions.perform({ action, offer }, this.menus).catch(() => undefined);
   }
 
   protected startConvo(): void {
@@ -138,6 +149,28 @@ export class PlaceDetailsPage implements OnInit {
     const { customerId: chatId, id: businessId, name: businessName, profileCover } = this.place;
     const kitchen = { chatId, businessId, businessName, profileCover };
     void this.stack.push('OpenChatPage', this.srvMessages.conversationWith(kitchen));
+  }
+
+  // No control of this page offers these.
+
+  getDirectionsToPlaceLocation(): void {
+    void this.directions.leadTo(this.place, this.place.name);
+  }
+
+  openWebAddress(link: string): void {
+    this.webPages.openSafari(link);
+  }
+
+  contact(): void {
+    void this.content().scrollToBottom();
+  }
+
+  openPage(name: PageName): void {
+    void this.stack.push(name, { place: this.place });
+  }
+
+  hostDeatil(): void {
+    this.isHostShown = !this.isHostShown;
   }
 
   private async loadMenus(): Promise<void> {

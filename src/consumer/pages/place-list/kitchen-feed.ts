@@ -1,7 +1,8 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
-import { type Observable, map } from 'rxjs';
+import { type Observable, firstValueFrom, map } from 'rxjs';
 import type { Point } from '../../../base/distance';
 import { Modals } from '../../../navigation/modals';
+import type { ICategory } from '../../interfaces/category';
 import type { IPlace } from '../../interfaces/place';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
@@ -21,6 +22,7 @@ export class KitchenFeed {
   /** Ids separated by commas. */
   selectedCategory = '';
   orderby = 'distance';
+  categories: (ICategory & { imageUrl?: string })[] = [];
   readonly list = new PagedList<IPlace>(
     Constants.PlacesFeedSequence.map(
       ({ placesType }) =>
@@ -53,8 +55,11 @@ export class KitchenFeed {
 
   async openFilters(): Promise<void> {
     const chosen = await this.modals.open('CategoriesSelectionPage', { preSelect: this.selectedCategory });
-    if (!chosen) return;
-    this.selectedCategory = chosen.map(({ id }) => id).join(',');
+    if (chosen) await this.filterByCategory(chosen);
+  }
+
+  async filterByCategory(categories: ICategory[]): Promise<void> {
+    this.selectedCategory = categories.map(({ id }) => id).join(',');
     await this.list.restart();
   }
 
@@ -63,6 +68,17 @@ export class KitchenFeed {
     if (!choice || choice.orderby === this.orderby) return;
     this.orderby = choice.orderby;
     await this.list.restart();
+  }
+
+  /** What the kitchens nearby cook, with white pictures. No control of the tab shows it. */
+  async getCategories(): Promise<void> {
+    const { latitude = null, longitude = null } = this.coords ?? {};
+    const reply = await firstValueFrom(this.srvGW.getPlacesCategories(latitude, longitude)).catch(() => undefined);
+    if (reply?.status !== 'ok' || !reply.data.length) return;
+    this.categories = reply.data.map((category) => ({
+      ...category,
+      imageUrl: category.iconUrl?.replace('.svg', '-white.png'),
+    }));
   }
 
   private getPlacesFeed(placesType: string | null, pageNumber: number): Observable<Page<IPlace>> {

@@ -1,15 +1,15 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, type OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NavStack } from '../../../navigation/nav-stack';
 import { settings } from '../../../settings/settings';
-import { ListPlaceItemComponent } from '../../components/list-place-item/list-place-item.component';
+import { KitchenCards } from '../../components/kitchen-cards/kitchen-cards.component';
+import { ListEnd } from '../../components/list-end/list-end.component';
+import { LoadFailed } from '../../components/load-failed/load-failed.component';
 import { SearchBar } from '../../components/search-bar/search-bar.component';
 import { SkeletonPlacesComponent } from '../../components/skeleton-places/skeleton-places.component';
 import { EPages } from '../../interfaces/enums';
@@ -28,6 +28,7 @@ import { SharedService } from '../../services/state/shared.service';
 import { Tabs } from '../../services/state/tabs';
 import { UserService } from '../../services/state/user.service';
 import { KitchenFeed } from './kitchen-feed';
+import { OwnKitchens } from './own-kitchens';
 
 const MORE_TAB = 3;
 
@@ -37,16 +38,16 @@ const MORE_TAB = 3;
   imports: [
     IonContent,
     IonIcon,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
-    ListPlaceItemComponent,
+    KitchenCards,
+    ListEnd,
+    LoadFailed,
     SearchBar,
     SkeletonPlacesComponent,
     TranslatePipe,
   ],
-  providers: [KitchenActions, KitchenFeed],
+  providers: [KitchenActions, KitchenFeed, OwnKitchens],
   templateUrl: './place-list.page.html',
   styleUrl: './place-list.page.scss',
 })
@@ -61,6 +62,8 @@ export class PlaceListPage implements OnInit {
   /** The page lies above another one, not in its tab. */
   protected readonly canGoBack = inject(NavStack).isDeep();
 
+  private readonly searchBar = viewChild(SearchBar);
+  private readonly ownKitchens = inject(OwnKitchens);
   private readonly srvUser = inject(UserService);
   private readonly srvShared = inject(SharedService);
   private readonly srvLocation = inject(LocationService);
@@ -73,6 +76,7 @@ export class PlaceListPage implements OnInit {
   private readonly stack = inject(NavStack);
   private readonly translate = inject(TranslateService);
   private readonly ga = inject(GoogleAnalyticsService);
+  private isSearching = false;
 
   constructor() {
     this.srvShared.$PageActions.pipe(takeUntilDestroyed()).subscribe((message) => this.followApp(message));
@@ -91,6 +95,7 @@ export class PlaceListPage implements OnInit {
 
   ionViewDidEnter() {
     this.ga.trackView(EPages.PLACES_LIST);
+    this.ownKitchens.getUserhKitchens();
   }
 
   protected get list() {
@@ -110,14 +115,21 @@ export class PlaceListPage implements OnInit {
     await this.load(true);
   }
 
-  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
-    await this.list.loadMore();
-    await scroller.complete();
-  }
-
   protected invitePeople(): void {
     const message = this.translate.instant('INVITE_HOME_COOK_SHARE_TEXT');
     this.srvShare.canShareVia('more', message, '', '', settings.webSiteUrl);
+  }
+
+  /** No control of this tab offers it, nor the next one. */
+  async toggleSearch(): Promise<void> {
+    this.isSearching = !this.isSearching;
+    if (this.isSearching) return this.searchBar()?.focus();
+    this.searchBar()?.reset();
+    await this.feed.search();
+  }
+
+  showNearbyPlacesTab(): void {
+    this.tabs.selectTab(MORE_TAB);
   }
 
   private async load(isPulled = false): Promise<void> {

@@ -1,29 +1,32 @@
 import { Component, DestroyRef, type OnInit, inject, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type Observable, map } from 'rxjs';
 import type { Point } from '../../../base/distance';
 import { closePage } from '../../../navigation/close-page';
-import { ListPlaceItemComponent, type PlaceAction } from '../../components/list-place-item/list-place-item.component';
+import { KitchenCards } from '../../components/kitchen-cards/kitchen-cards.component';
+import { ListEnd } from '../../components/list-end/list-end.component';
+import type { PlaceAction } from '../../components/list-place-item/list-place-item.component';
+import { LoadFailed } from '../../components/load-failed/load-failed.component';
 import { SearchBar } from '../../components/search-bar/search-bar.component';
 import { SkeletonPlacesComponent } from '../../components/skeleton-places/skeleton-places.component';
 import { EOrderBy, EPages } from '../../interfaces/enums';
 import type { IFeedOptions } from '../../interfaces/feed-options';
 import type { IPlace } from '../../interfaces/place';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
-import { type Page, PagedList, itemsOf } from '../../services/backend/paged-list';
+import { type Page, PagedList, appendNew, itemsOf } from '../../services/backend/paged-list';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { LocationService } from '../../services/device/location.service';
 import { KitchenActions } from '../../services/kitchens/kitchen-actions';
-import { keepNearest, toKitchenRow } from '../../services/kitchens/kitchen-rows';
+import { toKitchenRow } from '../../services/kitchens/kitchen-rows';
+import { Tabs } from '../../services/state/tabs';
 
 const PAGE_SIZE = 40;
 const MIN_SEARCH_LENGTH = 3;
+const MORE_TAB = 3;
 
 /** The kitchens that the customer follows, and some to follow for those who follow none. */
 @Component({
@@ -31,11 +34,11 @@ const MIN_SEARCH_LENGTH = 3;
   imports: [
     IonContent,
     IonIcon,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
-    ListPlaceItemComponent,
+    KitchenCards,
+    ListEnd,
+    LoadFailed,
     SearchBar,
     SkeletonPlacesComponent,
     TranslatePipe,
@@ -47,7 +50,6 @@ const MIN_SEARCH_LENGTH = 3;
       flex: 1;
     }
     .kitchens {
-      --gap: 26px;
       padding-block: var(--space-2) 26px;
     }
   `,
@@ -64,15 +66,20 @@ export class SubscribedPlacesPage implements OnInit {
     { value: 'name', text: 'NAME' },
     { value: EOrderBy.NEAREST, text: 'NEAREST' },
   ];
-  protected readonly followed = new PagedList<IPlace>([(pageNumber) => this.getFollowed(pageNumber)]);
-  protected readonly suggested = new PagedList<IPlace>([() => this.getSuggested()], keepNearest);
-  protected readonly goBack = closePage();
+  protected readonly followed = new PagedList<IPlace>(
+    [(pageNumber) => this.getFollowed(pageNumber)],
+    appendNew(({ id, locationKey }) => id + locationKey),
+  );
+  /** Grows with each load that finds no followed kitchens. */
+  protected readonly suggested = new PagedList<IPlace>([() => this.getSuggested()]);
+  protected readonly actions = inject(KitchenActions);
+  protected readonly close = closePage();
 
   private isSearched = false;
   private readonly searchBar = viewChild(SearchBar);
-  private readonly actions = inject(KitchenActions);
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvLocation = inject(LocationService);
+  private readonly tabs = inject(Tabs);
   private readonly ga = inject(GoogleAnalyticsService);
 
   constructor() {
@@ -83,8 +90,6 @@ export class SubscribedPlacesPage implements OnInit {
   }
 
   async ngOnInit(): Promise<void> {
-    this.coords = (await this.srvLocation.getCurrentLocation().catch(() => undefined))?.coords;
-    this.isLocating = false;
     await this.resetSubscribedPlaces();
   }
 
@@ -93,13 +98,8 @@ export class SubscribedPlacesPage implements OnInit {
   }
 
   protected async pull(refresher: IonRefresher): Promise<void> {
-    await this.followed.refresh();
+    await this.resetSubscribedPlaces(true);
     await refresher.complete();
-  }
-
-  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
-    await this.followed.loadMore();
-    await scroller.complete();
   }
 
   protected toggleSearch(): void {
@@ -126,19 +126,35 @@ export class SubscribedPlacesPage implements OnInit {
     await this.resetSubscribedPlaces();
   }
 
-  protected async onActionPerform(event: PlaceAction, list: PagedList<IPlace>): Promise<void> {
-    await this.actions.onActionPerform(event, list);
-    if (list === this.followed) list.rows = list.rows.filter((row) => row.isSubscribed || row.isLoading);
+  protected async onActionPerform(event: PlaceAction): Promise<void> {
+    await this.actions.onActionPerform(event, this.followed);
+    const left = this.followed.rows.filter((row) => !row.isSubscribed && !row.isLoading);
+    left.forEach((row) => this.followed.remove(row));
+    if (left.length) await this.followed.loadMore(); // a short list can't be scrolled to the next page
   }
 
-  private async resetSubscribedPlaces(): Promise<void> {
-    if ((await this.followed.restart()) === 'loaded' && !this.followed.rows.length) await this.suggested.restart();
+  /** No control of this page offers it. */
+  async showNearbyPlacesTab(): Promise<void> {
+    await this.close();
+    this.tabs.selectTab(MORE_TAB);
+  }
+
+  private async resetSubscribedPlaces(isPulled = false): Promise<void> {
+    if (!this.coords) {
+      this.isLocating = true;
+      this.coords = (await this.srvLocation.getCurrentLocation().catch(() => undefined))?.coords;
+      this.isLocating = false;
+    }
+    const result = await (isPulled ? this.followed.refresh() : this.followed.restart());
+    if (result !== 'loaded' || this.followed.rows.length) return;
+    this.suggested.cancel();
+    await this.suggested.loadMore();
   }
 
   private getFollowed(pageNumber: number): Observable<Page<IPlace>> {
     return this.srvGW.getSubscribedBusinesses({ ...this.options, pageNumber }).pipe(
       map((reply) => ({
-        rows: itemsOf(reply).map((kitchen) => toKitchenRow(kitchen, this.options)),
+        rows: itemsOf(reply).map((kitchen) => this.toRow(kitchen)),
         hasNext: reply.status === 'ok' && Boolean(reply.data.hasNextPage),
       })),
     );
@@ -149,8 +165,14 @@ export class SubscribedPlacesPage implements OnInit {
     const options = { ...this.options, radius: 0, businessType: 'subscribed_categories', sortBy };
     return this.srvGW.getPlacesfeed(options).pipe(
       map(itemsOf),
-      map((kitchens) => ({ rows: kitchens.map((kitchen) => toKitchenRow(kitchen, options)), hasNext: false })),
+      map((kitchens) => ({ rows: kitchens.map((kitchen) => this.toRow(kitchen)), hasNext: true })),
     );
+  }
+
+  /** Without a photo of its own a kitchen shows the app's logo here. */
+  private toRow(kitchen: IPlace): IPlace {
+    const row = toKitchenRow(kitchen, this.options);
+    return Object.assign(row, { photo: row.dineInPhotosParsed?.[0]?.mediaUrl ?? null });
   }
 
   private get options(): IFeedOptions {

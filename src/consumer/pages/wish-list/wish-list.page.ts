@@ -1,8 +1,6 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -10,7 +8,9 @@ import { map } from 'rxjs';
 import { closePage } from '../../../navigation/close-page';
 import { NavStack } from '../../../navigation/nav-stack';
 import { webStorage } from '../../../platform/web-storage';
+import { ListEnd } from '../../components/list-end/list-end.component';
 import { ListOfferItemComponent } from '../../components/list-offer-item/list-offer-item.component';
+import { LoadFailed } from '../../components/load-failed/load-failed.component';
 import type { OfferAction } from '../../components/offer-card';
 import { SkeletonListOfferComponent } from '../../components/skeleton-list-offer/skeleton-list-offer.component';
 import { EPages } from '../../interfaces/enums';
@@ -31,11 +31,11 @@ const PAGE_SIZE = 10;
   imports: [
     IonContent,
     IonIcon,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
+    ListEnd,
     ListOfferItemComponent,
+    LoadFailed,
     SkeletonListOfferComponent,
     TranslatePipe,
   ],
@@ -81,11 +81,6 @@ export class WishListPage implements OnInit {
   protected async pull(refresher: IonRefresher): Promise<void> {
     await this.list.refresh();
     await refresher.complete();
-  }
-
-  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
-    await this.list.loadMore();
-    await scroller.complete();
   }
 
   protected async onOfferAction({ action, offer }: OfferAction): Promise<void> {

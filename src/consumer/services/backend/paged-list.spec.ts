@@ -65,6 +65,16 @@ describe('PagedList', () => {
     expect(idsOf(list)).toEqual([1, 2]);
   });
 
+  it('has failed, too, if there was nothing to ask with', async () => {
+    const list = new PagedList<Row>([
+      () => {
+        throw new Error('No position');
+      },
+    ]);
+    expect(await list.restart()).toBe('failed');
+    expect(list.hasFailed).toBe(true);
+  });
+
   it('keeps its rows for a refresh until there are new ones, and for a refresh that fails', async () => {
     const reply = new Subject<Page<Row>>();
     const answers = [page([1], true), page([2], true), throwError(() => new Error('No network')), page([3], true)];

@@ -1,4 +1,4 @@
-import { EMPTY, type Observable, Subscription, finalize, switchMap } from 'rxjs';
+import { EMPTY, type Observable, Subscription, defer, finalize, switchMap } from 'rxjs';
 import type { IApiResponse, IPaged } from '../../interfaces/api-response';
 
 export interface Page<Row> {
@@ -86,7 +86,8 @@ export class PagedList<Row extends object> {
 
   /** A feed that ends hands over to the next one at once. */
   private pagesFrom({ feedIndex, pageNumber }: typeof this.next, isAnew: boolean): Observable<never> {
-    return this.feeds[feedIndex](pageNumber).pipe(
+    // A feed may fail before it asks, for want of a position.
+    return defer(() => this.feeds[feedIndex](pageNumber)).pipe(
       switchMap(({ rows, hasNext }) => {
         const next = hasNext ? { feedIndex, pageNumber: pageNumber + 1 } : { feedIndex: feedIndex + 1, pageNumber: 1 };
         const isOver = hasNext || next.feedIndex === this.feeds.length;

@@ -46,10 +46,10 @@ export class KitchenActions {
     const request = isFollowed ? this.srvGW.subscribeBusiness(place.id) : this.srvGW.unsubscribeBusiness(place.id);
     const reply = await firstValueFrom(request).catch(() => undefined);
 
-    // The list may have been loaded anew meanwhile.
-    const row = list.rows.find(({ id }) => id === place.id);
+    // The list may have been loaded anew meanwhile, and may have the kitchen once for each location.
     const isSubscribed = reply?.status === 'ok' ? isFollowed : !isFollowed;
-    if (row) Object.assign(row, { isLoading: false, isSubscribed });
+    const rows = list.rows.filter(({ id }) => id === place.id);
+    rows.forEach((row) => Object.assign(row, { isLoading: false, isSubscribed }));
     if (reply?.status !== 'ok') await this.srvAlert.show('GENERAL_ERROR').catch(() => undefined);
   }
 

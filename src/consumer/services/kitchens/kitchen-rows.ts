@@ -5,17 +5,25 @@ import type { IPlace, IPlaceCategories } from '../../interfaces/place';
 
 /** Reads what a list of kitchens shows out of the server's record. */
 export function toKitchenRow(kitchen: IPlace, position: Point): IPlace {
-  const photos = parseJson<IOfferMedia[]>(kitchen.dineInPhotos) ?? [];
-  const { categoriesList } = kitchen;
-  const categories = typeof categoriesList === 'string' ? parseJson<IPlaceCategories>(categoriesList) : categoriesList;
+  const photos = photosOf(kitchen);
   const profileCover = kitchen.profileCover || null;
   return Object.assign(kitchen, {
     profileCover,
     distance: metersBetween(position, kitchen),
     dineInPhotosParsed: photos,
     photo: photos[0]?.mediaUrl ?? profileCover,
-    categories: (categories?.data ?? []).map(({ categoryTitle }) => categoryTitle).join(', '),
+    categories: categoriesOf(kitchen).join(', '),
   });
+}
+
+/** Titles of what the kitchen cooks. */
+export function categoriesOf({ categoriesList }: IPlace): string[] {
+  const list = typeof categoriesList === 'string' ? parseJson<IPlaceCategories>(categoriesList) : categoriesList;
+  return (list?.data ?? []).map(({ categoryTitle }) => categoryTitle);
+}
+
+export function photosOf({ dineInPhotos }: IPlace): IOfferMedia[] {
+  return parseJson<IOfferMedia[]>(dineInPhotos) ?? [];
 }
 
 /** The server sends a kitchen once for each of its locations: the list keeps its place and shows the nearest one. */
