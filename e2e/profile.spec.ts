@@ -7,6 +7,7 @@ interface Customer {
 }
 
 test('a new customer verifies step by step, and shows their photo', async ({ openApp, page, sandbox }) => {
+  test.slow(); // a long way, for which a busy machine takes more than a minute
   await allowPosition(page);
   await openApp();
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).click();

@@ -1,3 +1,5 @@
+import { readFileSync, readdirSync } from 'node:fs';
+import { basename } from 'node:path';
 import type { Page } from '@playwright/test';
 import { expect, shown, test } from './support/test';
 
@@ -10,6 +12,17 @@ async function openTabs(page: Page, openApp: (query: string) => Promise<void>, m
   const registered = page.waitForResponse('**/api/public/customer/devices/**');
   await openApp(`as=customer${more}`);
   await registered;
+}
+
+/** Lets no file of the app's code that holds these words arrive, until the answer is called. */
+async function loseCode(page: Page, words: RegExp): Promise<() => Promise<void>> {
+  const folder = 'dist/app/browser';
+  const isCode = (name: string) => name.endsWith('.js') && words.test(readFileSync(`${folder}/${name}`, 'utf8'));
+  const lost = readdirSync(folder).filter(isCode);
+  expect(lost).not.toEqual([]);
+  const isLost = ({ pathname }: URL) => lost.includes(basename(pathname));
+  await page.route(isLost, (route) => route.abort());
+  return () => page.unroute(isLost);
 }
 
 test('a new device gets a silent guest and the entry page, later starts go to the tabs', async ({ page, openApp }) => {
@@ -58,24 +71,19 @@ test('further taps on "Try Again" do nothing until the new attempt has ended', a
 });
 
 const LOST_CODE = [
-  { what: 'any code', words: '' },
-  { what: 'the texts', words: 'Authorization failed.' },
-  { what: 'the icons', words: 'bicycle-outline' },
-  { what: 'the first page', words: 'app-entry-point-page' },
-  { what: 'the page in the first tab', words: 'page-offers-list', query: 'as=host', then: 'Falafel Box' },
+  { what: 'any code', words: /^/ },
+  { what: 'the texts', words: /Authorization failed\./ },
+  { what: 'the icons', words: /bicycle-outline/ },
+  { what: 'the first page', words: /app-entry-point-page/ },
+  { what: 'the page in the first tab', words: /page-offers-list/, query: 'as=host', then: 'Falafel Box' },
 ];
 for (const { what, words, query, then = 'Continue as Customer' } of LOST_CODE) {
   test(`a start that did not get ${what} gets it on "Try Again"`, async ({ page, openApp }) => {
-    let isLost = true;
-    await page.route('**/*.js', async (route) => {
-      const response = await route.fetch();
-      const body = await response.text();
-      await (isLost && body.includes(words) ? route.abort() : route.fulfill({ response, body }));
-    });
+    const find = await loseCode(page, words);
     await openApp(query);
     const tryAgain = page.getByRole('button', { name: 'Try Again' });
     await tryAgain.waitFor();
-    isLost = false;
+    await find();
     await tryAgain.click();
     await expect(shown(page, then)).toBeVisible();
   });
@@ -126,10 +134,7 @@ test('the app works in a browser that lets nothing be stored', async ({ page, op
 
 test('without the texts of its language the app speaks English', async ({ page, openApp }) => {
   await openApp('as=customer&device=web&open=TryRestartsPage');
-  await page.route('**/*.js', async (route) => {
-    const response = await route.fetch();
-    await (/(\\u06..){4}/.test(await response.text()) ? route.abort() : route.fulfill({ response }));
-  });
+  await loseCode(page, /(\\u06..){4}/);
   await press(page, 'Arabic');
   await expect(tab(page, 'Home')).toBeVisible();
 });
