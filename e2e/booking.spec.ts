@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import { addressOf, openDish } from './support/dish';
+import { closeFailure } from './support/failed-order';
 import { type Sandbox } from './support/sandbox';
 import { allowPosition, expect, shown, test } from './support/test';
 
@@ -19,14 +20,6 @@ async function chooseTime(page: Page): Promise<void> {
   await row(page, 'Select').filter({ hasText: 'Time' }).click();
   await page.getByRole('button', { name: 'Select', exact: true }).click();
   await expect(page.locator('app-wheel-sheet')).toHaveCount(0);
-}
-
-/** An order that failed is reported once the customer has read so. */
-async function closeFailure(page: Page, text: string): Promise<void> {
-  await expect(page.locator('ion-alert')).toContainText(text);
-  await page.getByRole('button', { name: 'OK' }).click();
-  const reported = () => page.evaluate(() => (window as { appErrors?: string[] }).appErrors?.splice(0).join());
-  await expect.poll(reported).toContain('Shopping Cart Checkout Error');
 }
 
 test('a pickup is ordered once, however often it is confirmed, and "back" leads to the dish', async ({

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { closeFailure } from './support/failed-order';
 import type { Sandbox } from './support/sandbox';
 import { expect, shown, test } from './support/test';
 
@@ -72,4 +73,18 @@ test('a courier is asked for the price before anything is ordered', async ({ ope
   expect(await sentOrders(sandbox)).toMatchObject([
     { body: { shipType: 'delivery', addressId: 11, deliveryFee: 1500 } },
   ]);
+});
+
+test('an order whose answer was lost is found, not placed again', async ({ openApp, page, sandbox }) => {
+  await sandbox.control('POST', '/rules', { path: ORDERS, method: 'POST', drop: 'after' });
+  await openCart(page, openApp, sandbox, { id: 201, businessId: 101, offerTitle: 'Chicken Shawarma Plate' });
+  await control(page, 'Checkout').click();
+  await closeFailure(page, 'An error has occured while placing your order.');
+  await expect(cart(page)).toContainText('Chicken Shawarma Plate');
+
+  await control(page, 'Checkout').click();
+  await expect(page.locator('page-order-detail')).toContainText('Chicken Shawarma Plate');
+  expect(await sentOrders(sandbox)).toHaveLength(1);
+  await page.goBack();
+  await expect(shown(page, 'Your cart is empty.')).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
-import { firstValueFrom, tap } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { dayjs, fromServer } from '../../../base/dates';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
@@ -9,16 +9,17 @@ import { EReservationStatus } from '../../interfaces/enums';
 import type { IOrder } from '../../interfaces/order';
 import { AppData } from '../../services/backend/app-data';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
+import type { IBooking } from '../../services/backend/order-bodies';
 import { type IPosition, LocationService } from '../../services/device/location.service';
 import { AlertService } from '../../services/dialogs/alert.service';
 import { ToastService } from '../../services/dialogs/toast.service';
 import { OrderPlacing } from '../../services/orders/order-placing';
+import { UnansweredOrders } from '../../services/orders/unanswered-orders';
 import { StorageService } from '../../services/state/storage.service';
 import { UserService } from '../../services/state/user.service';
 import { Booking } from './booking';
 import { BookingChoices } from './booking-choices';
 import { HouseRules } from './house-rules';
-import { UnansweredOrders } from './unanswered-orders';
 
 const LAST_USED_PAYMENT_METHOD = 'SHOPPING_CART_LAST_USED_PAYMENT_METHOD';
 
@@ -102,7 +103,7 @@ export class Checkout {
     const { menu, selectedCard } = this.booking;
     let position: IPosition;
     try {
-      const placed = await this.unanswered.find(menu.id);
+      const placed = await this.unanswered.find(this.what);
       if (placed) return await this.showOrder(placed);
       if (!(await this.isStillOffered())) return;
       position = await this.srvLocation.getCurrentLocation(undefined, true);
@@ -113,10 +114,9 @@ export class Checkout {
 
     this.srvStorage.setItem(LAST_USED_PAYMENT_METHOD, selectedCard).catch(() => undefined);
     const booking = this.booking.request(position.coords);
-    this.unanswered.add(booking);
     const request = this.srvGW.reserveMenu(booking);
     const order = await this.placing.place(
-      request.pipe(tap(({ status }) => status !== 'ok' && this.unanswered.settle(menu.id))),
+      this.unanswered.watch(this.what, (other) => isOrderOf(booking, other), request),
     );
     if (!order) return;
     menu.offerStatus = EReservationStatus.PENDING;
@@ -139,13 +139,30 @@ export class Checkout {
 
   /** The order takes the place of this page, so that "back" leads to the dish. */
   private async showOrder(order: IOrder): Promise<void> {
-    const { id, offerTitle } = this.booking.menu;
+    const { offerTitle } = this.booking.menu;
     if (!(await this.stack.push('OrderDetailPage', { order, offerTitle }))) return;
-    this.unanswered.settle(id);
+    this.unanswered.settle(this.what);
     await this.close();
+  }
+
+  /** What is ordered here, for the orders without an answer. */
+  private get what(): string {
+    return `menu ${this.booking.menu.id}`;
   }
 
   private tell(message: string): void {
     this.srvToast.show({ message }, true);
   }
+}
+
+function isOrderOf(booking: IBooking, order: IOrder): boolean {
+  const sameQuantity = booking.reservedSeats
+    ? order.reservedSeats === booking.reservedSeats
+    : order.deliveryQuantity === booking.deliveryQuantity;
+  return (
+    order.offerId === booking.items[0].id &&
+    order.orderActionType === booking.orderActionType &&
+    fromServer(order.dineInStart).isSame(fromServer(booking.dineInStart)) &&
+    sameQuantity
+  );
 }

@@ -7,6 +7,7 @@ import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type Subscription, firstValueFrom } from 'rxjs';
+import { type Dayjs, dayjs, fromServer } from '../../../base/dates';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
@@ -15,6 +16,7 @@ import { onBackKey } from '../../../navigation/on-back-key';
 import { BusyDirective } from '../../components/busy/busy.directive';
 import { TextFieldComponent } from '../../components/text-field/text-field.component';
 import type { IMenuVariation } from '../../interfaces/offer';
+import type { IOrder } from '../../interfaces/order';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { ISavedAddress } from '../../interfaces/shipping-address';
 import type { IUser } from '../../interfaces/user';
@@ -33,6 +35,8 @@ import { Menus } from '../../services/menus/menus';
 import { CartManagerService, type ICartItem } from '../../services/orders/cart-manager.service';
 import { orderLine } from '../../services/orders/order-line';
 import { OrderPlacing } from '../../services/orders/order-placing';
+import { linesOf } from '../../services/orders/order-record';
+import { UnansweredOrders } from '../../services/orders/unanswered-orders';
 import { StorageService } from '../../services/state/storage.service';
 import { Tabs } from '../../services/state/tabs';
 import { UserService } from '../../services/state/user.service';
@@ -80,6 +84,7 @@ export class ShoppingCartPage {
   protected readonly close = closePage();
   private readonly srvCart = inject(CartManagerService);
   private readonly placing = inject(OrderPlacing);
+  private readonly unanswered = inject(UnansweredOrders);
   private readonly srvUser = inject(UserService);
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvStorage = inject(StorageService);
@@ -210,28 +215,50 @@ export class ShoppingCartPage {
     await this.placeOrder().finally(() => (this.placingOrder = false));
   }
 
+  /** Empties a cart that holds a menu whose last hour for orders has begun. */
+  protected checkMenuItemsValidity(): boolean {
+    const isValid = !this.order.offers.some(isTooLate);
+    if (!isValid) {
+      this.srvAlert.show('CART_MENU_INVALID_ERROR').catch(() => undefined);
+      this.srvCart.clearCart();
+    }
+    return isValid;
+  }
+
   private async placeOrder(): Promise<void> {
+    const cart = `cart of kitchen ${this.order.offers[0].businessId}`;
+    try {
+      const order = (await this.unanswered.find(cart)) ?? (await this.sendOrder(cart));
+      if (!order) return;
+      this.unanswered.settle(cart);
+      this.srvCart.clearCart();
+      await this.stack.push('OrderDetailPage', { order });
+    } catch {
+      this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
+    }
+  }
+
+  /** Undefined if the order was not placed; rejects if it could not be sent. */
+  private async sendOrder(cart: string): Promise<IOrder | undefined> {
     const { delivery, isCod, selectedCard } = this;
     if (delivery.deliveryFee === undefined) await delivery.getDeliveryQuote();
     const { deliveryFee, selectedAddress, shipType } = delivery;
-    const position = await this.srvLocation.getCurrentLocation().catch(() => undefined);
-    if (deliveryFee === undefined || !position) return this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
+    if (deliveryFee === undefined) throw new Error('No courier has named a price');
+    const { coords: latlng } = await this.srvLocation.getCurrentLocation();
 
     this.setLastUsedOptions();
+    const items = this.order.offers.map((item) => orderLine(item, item.variations));
     const request = this.srvGW.createOrder({
-      items: this.order.offers.map((item) => orderLine(item, item.variations)),
+      items,
       shipType,
       addressId: shipType === 'delivery' ? selectedAddress!.id : 0,
       cardId: isCod ? 0 : selectedCard!.id,
       menuNotes: this.extraNotes,
-      latlng: position.coords,
+      latlng,
       paymentMethod: isCod ? 'cash' : 'credit_card',
       deliveryFee,
     });
-    const order = await this.placing.place(request);
-    if (!order) return;
-    this.srvCart.clearCart();
-    await this.stack.push('OrderDetailPage', { order });
+    return this.placing.place(this.unanswered.watch(cart, isOrderOf(items, dayjs()), request));
   }
 
   /** A host's menu from a chat is put into the cart with all that it holds. */
@@ -307,6 +334,20 @@ export class ShoppingCartPage {
     void this.getDefaultInfo();
     this.refreshCartItems();
   }
+}
+
+function isTooLate({ orderBeforeTime }: ICartItem): boolean {
+  return Boolean(orderBeforeTime) && orderBeforeTime !== 'ALL_DAY' && parseInt(orderBeforeTime, 10) <= dayjs().hour();
+}
+
+/** Knows the order of these menus among others. The phone's clock may be some minutes ahead of the server's. */
+function isOrderOf(items: ICartItem[], sentAt: Dayjs): (order: IOrder) => boolean {
+  const earliest = sentAt.subtract(5, 'minutes');
+  return (order) => {
+    const lines = linesOf(order);
+    const isIn = ({ id }: ICartItem) => lines.some(({ offerId }) => offerId === id);
+    return fromServer(order.dateAdded).isAfter(earliest) && items.every(isIn);
+  };
 }
 
 /** Of the pieces that were chosen, in units of the kitchen's currency. */

@@ -48,7 +48,9 @@ describe('CartManagerService', () => {
 
   it('changes to another kitchen only if the customer agrees', async () => {
     alerts.confirmAlert.mockRejectedValueOnce('cancel').mockResolvedValueOnce('continue');
-    await cart.addToCart(menu(3, 102));
+    const callback = vi.fn();
+    await cart.addToCart(menu(3, 102), false, callback);
+    expect(callback).toHaveBeenCalledWith('CANCELLED');
     expect(held()).toEqual([2, 1]);
     await cart.addToCart(menu(3, 102));
     expect(held()).toEqual([3]);

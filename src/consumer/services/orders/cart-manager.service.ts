@@ -66,13 +66,13 @@ export class CartManagerService {
     return this.cart[businessId]?.offers.find((item) => item.id === id);
   }
 
-  /** Menus of another kitchen make room for this one if the customer agrees. */
-  async addToCart(offer: IOffer, showToast = false): Promise<void> {
+  /** Menus of another kitchen make room for this one if the customer agrees; if not, `callback` hears of it. */
+  async addToCart(offer: IOffer, showToast = false, callback?: (answer: 'CANCELLED') => void): Promise<void> {
     const item = cartItem(offer);
     if (this.isOfferInCart(item)) return this.srvAlert.show('This menu is already in your cart');
     const { offers } = this.getCurrentOrder();
     if (offers.length && offers[0].businessId !== item.businessId) {
-      if (!(await this.agreesToLeaveKitchen())) return;
+      if (!(await this.agreesToLeaveKitchen())) return callback?.('CANCELLED');
       this.clearCart(showToast);
     }
     this.cart = { [item.businessId]: { status: '', offers: [item, ...this.getCurrentOrder().offers] } };

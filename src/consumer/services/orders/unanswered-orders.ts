@@ -1,0 +1,37 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom, tap } from 'rxjs';
+import { EReservationStatus } from '../../interfaces/enums';
+import type { IOrder } from '../../interfaces/order';
+import type { Reply } from '../backend/backend-client';
+import { GullwingApiService } from '../backend/gullwing-api.service';
+
+type Test = (order: IOrder) => boolean;
+
+/**
+ * Orders that were sent and whose page the customer has not seen: the network broke off, or the customer went back. The
+ * server may have placed them, so the same thing is not ordered again before they were looked for.
+ */
+@Injectable({ providedIn: 'root' })
+export class UnansweredOrders {
+  private readonly srvGW = inject(GullwingApiService);
+  private readonly sent = new Map<string, Test>();
+
+  /** Remembers what is ordered until the server refuses it or it is settled. `isIt` knows the order among others. */
+  watch(what: string, isIt: Test, request: Reply<{ order: IOrder }>): Reply<{ order: IOrder }> {
+    this.sent.set(what, isIt);
+    return request.pipe(tap(({ status }) => status !== 'ok' && this.settle(what)));
+  }
+
+  settle(what: string): void {
+    this.sent.delete(what);
+  }
+
+  /** Rejects if the server cannot tell. */
+  async find(what: string): Promise<IOrder | undefined> {
+    const isIt = this.sent.get(what);
+    if (!isIt) return undefined;
+    const reply = await firstValueFrom(this.srvGW.getMyOrders(1, 10));
+    if (reply.status !== 'ok') throw new Error(reply.data.code);
+    return reply.data.items.find((order) => order.offerStatus !== EReservationStatus.CANCELLED && isIt(order));
+  }
+}
