@@ -22,6 +22,8 @@ import { hoursOf } from './booking-hours';
 export class BookingChoices {
   /** As the address row shows it. */
   selectedAddress = '';
+  /** The sheet with the two ways to pay is open. */
+  isShowedPaymentMethods = false;
 
   private readonly booking = inject(Booking);
   private readonly srvUser = inject(UserService);
@@ -38,7 +40,7 @@ export class BookingChoices {
 
   /** Takes the customer's default card and address, unless others are chosen by the time they are known. */
   async getDefaultInfo(): Promise<void> {
-    this.booking.selectedCard ??= this.srvUser.getDefaultPaymentMethod();
+    if (this.booking.paymentMethod === 'credit_card') this.takeDefaultCard();
     if (!this.booking.isDelivery) return;
     const address = await this.savedLists.getDefaultAddress();
     if (!address || this.booking.shippingAddress) return;
@@ -92,6 +94,31 @@ export class BookingChoices {
     this.booking.selectedCard = answer;
   }
 
+  /** Opens or closes the sheet with the two ways to pay, where there are two. */
+  async changeMethod(): Promise<void> {
+    if (!this.srvUser.isRegistered()) return;
+    if (this.booking.menu.cashOnDeliveryActive) this.isShowedPaymentMethods = !this.isShowedPaymentMethods;
+    else await this.changeCard();
+  }
+
+  /** For the back key. Answers whether the sheet was open. */
+  closeMethods(): boolean {
+    const wasOpen = this.isShowedPaymentMethods;
+    this.isShowedPaymentMethods = false;
+    return wasOpen;
+  }
+
+  setPaymentMethod(method: Booking['paymentMethod']): void {
+    this.booking.paymentMethod = method;
+    this.isShowedPaymentMethods = false;
+    if (method === 'credit_card') this.takeDefaultCard();
+  }
+
+  async addCard(): Promise<void> {
+    const answer = await this.modals.open('AddCardPage');
+    if (answer?.status === 'OK' && answer.card) this.booking.selectedCard = answer.card;
+  }
+
   async openAddressList(): Promise<void> {
     if (!(await this.hasAccount())) return;
     const address = await this.modals.open('ShippingAddressesPage', { mode: 'SELECT' });
@@ -119,6 +146,10 @@ export class BookingChoices {
 
   private async hasAccount(): Promise<boolean> {
     return this.srvUser.isRegistered() || this.openVerificationModal();
+  }
+
+  private takeDefaultCard(): void {
+    this.booking.selectedCard ??= this.srvUser.getDefaultPaymentMethod();
   }
 
   private takeAddress(address: ISavedAddress, parts: string[]): void {

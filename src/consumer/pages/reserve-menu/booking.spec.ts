@@ -54,6 +54,7 @@ describe('Booking', () => {
     expect(booking.totalAmount).toBeCloseTo(20.98);
     booking.paymentMethod = 'cash';
     expect(booking.totalAmount).toBeCloseTo(19.1);
+    expect([booking.totalAmountForCash(), booking.totalAmountForCard()]).toEqual(['19.10', '20.98']);
   });
 
   it('charges no service that the server does not know', () => {

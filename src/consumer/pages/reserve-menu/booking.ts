@@ -94,16 +94,15 @@ export class Booking {
   }
 
   get totalAmount(): number {
-    return this.paymentMethod === 'cash' ? this.totalAmountForCash : this.totalAmountForCard;
+    return this.paymentMethod === 'cash' ? this.cashTotal : this.cashTotal + this.serviceCharges;
   }
 
-  get totalAmountForCash(): number {
-    const price = Number(this.menu.discountedPrice);
-    return this.isDelivery ? price * this.deliveryQuantity + this.deliveryFee : price * this.reserveSeats;
+  totalAmountForCash(): string {
+    return this.cashTotal.toFixed(2);
   }
 
-  get totalAmountForCard(): number {
-    return this.totalAmountForCash + this.serviceCharges;
+  totalAmountForCard(): string {
+    return (this.cashTotal + this.serviceCharges).toFixed(2);
   }
 
   /** The key of the text that asks for what the customer has not chosen yet. */
@@ -135,6 +134,11 @@ export class Booking {
       addressId: isDelivery ? shippingAddress!.id : 0,
       serviceCharges: paymentMethod === 'credit_card' ? this.serviceCharges : null,
     };
+  }
+
+  private get cashTotal(): number {
+    const price = Number(this.menu.discountedPrice);
+    return this.isDelivery ? price * this.deliveryQuantity + this.deliveryFee : price * this.reserveSeats;
   }
 
   /** Fewer seats than the menu's smallest order can still be had if there is no other slot. */

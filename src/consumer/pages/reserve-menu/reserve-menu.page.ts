@@ -5,6 +5,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { supplant } from '../../../base/texts';
 import { closePage } from '../../../navigation/close-page';
 import { NavStack } from '../../../navigation/nav-stack';
+import { onBackKey } from '../../../navigation/on-back-key';
 import { fetchWhenIdle } from '../../../navigation/pages';
 import { BusyDirective } from '../../components/busy/busy.directive';
 import { PhotoDirective } from '../../components/photo/photo.directive';
@@ -21,11 +22,19 @@ import { GoogleAnalyticsService } from '../../services/device/google-analytics.s
 import { LocationService } from '../../services/device/location.service';
 import { SoftKeyboard } from '../../services/device/soft-keyboard';
 import { ToastService } from '../../services/dialogs/toast.service';
+import { getPlaceItemFromOffer } from '../../services/menus/place-of-offer';
+import { Tabs } from '../../services/state/tabs';
 import { UserService } from '../../services/state/user.service';
 import { Booking } from './booking';
 import { BookingChoices } from './booking-choices';
 import { Checkout } from './checkout';
 import { HouseRules } from './house-rules';
+
+const PAYMENT_METHODS = [
+  { descp: 'credit_card', label: 'CREDIT_CARDS' },
+  { descp: 'cash', label: 'CASH_TEXT' },
+] as const;
+const ORDERS_TAB = 1;
 
 /** Where a customer orders a dish: when, how much, how paid and, for a delivery, where to. */
 @Component({
@@ -61,6 +70,7 @@ export class ReserveMenuPage implements OnInit {
   protected readonly checkout = inject(Checkout);
   protected readonly rules = inject(HouseRules);
   protected readonly maxNotes = 500;
+  protected readonly paymentMethods = PAYMENT_METHODS;
   protected day = '';
   protected readonly close = closePage();
 
@@ -70,7 +80,12 @@ export class ReserveMenuPage implements OnInit {
   private readonly translate = inject(TranslateService);
   private readonly keyboard = inject(SoftKeyboard);
   private readonly stack = inject(NavStack);
+  private readonly tabs = inject(Tabs);
   private readonly ga = inject(GoogleAnalyticsService);
+
+  constructor() {
+    onBackKey(() => this.choices.closeMethods());
+  }
 
   ngOnInit() {
     this.ga.trackView('ReserveMenuPage');
@@ -129,6 +144,24 @@ export class ReserveMenuPage implements OnInit {
   protected async openSelfieModal(): Promise<void> {
     if (this.srvUser.isRegistered()) await this.stack.push('PagesIdVerficationPage');
     else await this.choices.openVerificationModal();
+  }
+
+  /** Leads to the orders that wait for their hosts. */
+  protected async showOrders(): Promise<void> {
+    await this.stack.popToRoot();
+    this.tabs.selectTab(ORDERS_TAB, { for: 'MYOFFERSPAGE', action: 'SELECT_PENDING' });
+  }
+
+  /** The next order asks for the kitchen again. */
+  protected clearValues(): void {
+    this.rules.open(getPlaceItemFromOffer(this.menu));
+    this.booking.extraNotes = '';
+    this.checkout.isPlacingOrder = false;
+  }
+
+  /** A single menu is checked on its way to the order. */
+  protected checkMenuItemsValidity(): boolean {
+    return true;
   }
 
   private get orderActionType(): EOrderActionType {
