@@ -147,6 +147,7 @@ export interface IHostOffer extends IMenu {
   tagsSoundX: string;
   titleSoundX: string;
   isActive: boolean;
+  cookedBy?: string;
   imageUrl: string | null;
   /** Start and end of the current serving. */
   initDate: string;

@@ -43,6 +43,7 @@ it('sends a stored menu back with all that the editor does not know, but never d
   const hours = new MenuHours('Midnight', record);
   const menu = changedMenu({ stored: record, offerData: { ...record, ...offerData }, business, hours }, context);
   expect(menu).toMatchObject({ id: 7, title: 'Okra', oldStartDate: 'then', viewCount: 3, tags: 'a', notify: false });
+  expect(menu).toMatchObject({ shippingPrice: 0, cookedBy: 'Self' });
   expect(menu.offerSlots).toMatchObject([{ id: 4 }]);
   expect(menu).not.toHaveProperty('imageUrl');
   expect(menu).not.toHaveProperty('localPhoto');

@@ -27,7 +27,9 @@ export function newMenu(menu: Menu, context: IMenuContext): INewMenu {
 
 export function changedMenu(menu: Menu, context: IMenuContext): IMenuUpdate {
   const stored = storedMenu({ ...menu.stored!, ...menu.offerData });
-  return { ...stored, shippingPrice: stored.shippingPrice || 0, ...fieldsOf(menu, context), notify: false };
+  const { shippingPrice, cookedBy } = stored;
+  const untold = { shippingPrice: shippingPrice || 0, cookedBy: cookedBy || 'Self' };
+  return { ...stored, ...untold, ...fieldsOf(menu, context), notify: false };
 }
 
 function fieldsOf({ offerData, hours, business }: Menu, { metaData, titleSoundX, locationId }: IMenuContext) {
