@@ -1,5 +1,6 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import type { ICurrency } from '../../consumer/interfaces/currency';
 import { AlertService } from '../../consumer/services/dialogs/alert.service';
 import { Prompts } from '../../consumer/services/dialogs/prompts';
@@ -7,7 +8,6 @@ import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { Modals } from '../../navigation/modals';
 import { NavStack } from '../../navigation/nav-stack';
 import { Overlays } from '../../navigation/overlays';
-import { provideTranslateService } from '@ngx-translate/core';
 import { modifySetting, settingChanged } from './house-rules';
 import { KitchenExtras } from './kitchen-extras';
 import { newForm } from './kitchen-form';
@@ -129,6 +129,28 @@ it('switches the last way to the food back on', () => {
   extras.deliveryChanged();
   vi.advanceTimersByTime(300);
   expect([form.pickupActive, form.deliveryActive, show.mock.calls.length]).toEqual([false, true, 1]);
+});
+
+it('suggests names, and leads on to a page for others', () => {
+  extras.form.customName = 'mia & tom';
+  extras.nameChange();
+  expect(extras.kitchenNames).toEqual(["Mia & Tom's Home Kitchen", "Mia & Tom's Home Dining Room"]);
+  extras.selectName(extras.kitchenNames[1]);
+  extras.selectName('Other');
+  expect(extras.form.customName).toBe("Mia & Tom's Home Dining Room");
+  expect(open).toHaveBeenCalledExactlyOnceWith('KitchenCustomNamePage');
+});
+
+it.each([
+  ['120', '120'],
+  ['1200', '120'],
+  ['12,5', '12.5'],
+  ['12.505', '12.50'],
+  ['1.2.', '1.2'],
+])('makes "%s" the price "%s"', (typed, price) => {
+  const field = Object.assign(document.createElement('input'), { value: typed });
+  extras.keyupPrice(field);
+  expect(field.value).toBe(price);
 });
 
 it('fits text areas to their texts', () => {

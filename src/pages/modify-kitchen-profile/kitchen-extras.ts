@@ -159,7 +159,9 @@ export class KitchenExtras {
   private fit(name: string, most = Infinity): void {
     requestAnimationFrame(() => {
       const area = this.textArea(name);
-      if (area) area.style.blockSize = `${Math.min(area.scrollHeight, most)}px`;
+      if (!area) return;
+      area.style.blockSize = '';
+      area.style.blockSize = `${Math.min(area.scrollHeight, most)}px`;
     });
   }
 
