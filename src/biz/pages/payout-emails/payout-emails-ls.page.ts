@@ -9,6 +9,7 @@ import { GoogleAnalyticsService } from '../../../consumer/services/device/google
 import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
+import { Modals } from '../../../navigation/modals';
 import { PayoutEmailForm } from './payout-email-form.component';
 
 /** Where the host is paid out to. */
@@ -19,11 +20,15 @@ import { PayoutEmailForm } from './payout-email-form.component';
   styleUrl: './payout-emails-ls.page.scss',
 })
 export class PayoutEmailsLsPage {
+  /** The opener only wants to know where to pay out to. */
+  isCloseOnSelect = false;
+
   protected readonly close = closePage();
   protected readonly payoutEmails = inject(PayoutEmails);
 
   private readonly srvAlert = inject(AlertService);
   private readonly srvLoader = inject(LoadingService);
+  private readonly modals = inject(Modals);
   private readonly translate = inject(TranslateService);
 
   constructor() {
@@ -36,5 +41,19 @@ export class PayoutEmailsLsPage {
     this.srvLoader.showLoading();
     await this.payoutEmails.remove(entry);
     this.srvLoader.hideLoading();
+  }
+
+  // No control of this page offers these.
+
+  async selectEmail(entry: IPayoutEmail): Promise<void> {
+    if (entry.isDefault) return;
+    const question = supplant(this.translate.instant('DEFAULT_PAYOUT_TEXT'), entry);
+    if (!(await isYes(this.srvAlert.confirmAlert(question, true)))) return;
+    const isSaved = await this.srvLoader.cover(() => this.payoutEmails.makeDefault(entry));
+    if (isSaved && this.isCloseOnSelect) await this.close();
+  }
+
+  add(): void {
+    void this.modals.open('AddPayoutEmailPage', {}, { enter: 'slide-in-modal', leave: 'slide-out-modal' });
   }
 }

@@ -3,7 +3,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { refuseField } from '../../../consumer/components/refuse-field';
 import { SpinnerButtonComponent } from '../../../consumer/components/spinner-button/spinner-button.component';
+import { TextFieldComponent } from '../../../consumer/components/text-field/text-field.component';
+import type { IPayoutRequest } from '../../../consumer/interfaces/billing';
 import { ToFixedPipe } from '../../../consumer/pipes/to-fixed.pipe';
 import { PayoutEmails } from '../../../consumer/services/account/payout-emails';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
@@ -14,11 +17,12 @@ import { Modals } from '../../../navigation/modals';
 import type { PageAnswer } from '../../../navigation/pages';
 import { BusinessService } from '../../providers/business.service';
 import { HostSharedService } from '../../providers/host-shared.service';
+import { ACCOUNT_CHOICES, TYPED_FIELDS } from './payout-forms';
 
 /** Asks for what the kitchen has earned. */
 @Component({
   selector: 'page-payout-request',
-  imports: [IonContent, IonIcon, SpinnerButtonComponent, ToFixedPipe, TranslatePipe],
+  imports: [IonContent, IonIcon, SpinnerButtonComponent, TextFieldComponent, ToFixedPipe, TranslatePipe],
   templateUrl: './payout-request.page.html',
   styles: `
     .sum {
@@ -34,7 +38,20 @@ export class PayoutRequestPage {
   /** As the server worked it out: it takes no other amount. */
   payoutOrInvoice = 0;
 
-  protected readonly currency = inject(BusinessService).get().businessCurrency || 'USD';
+  /** No control changes the type yet: hosts see the form for PayPal. */
+  protected payoutData = {
+    payoutType: 'paypal' as IPayoutRequest['payoutType'],
+    currency: inject(BusinessService).get().businessCurrency || 'USD',
+    account_holder_name: '',
+    account_holder_type: 'corporation',
+    account_number: '',
+    account_type: 'checking',
+    routing_number: '',
+    bank_address: '',
+    beneficiary_name: '',
+  };
+  protected readonly typedFields = TYPED_FIELDS;
+  protected readonly accountChoices = ACCOUNT_CHOICES;
   protected readonly payoutEmails = inject(PayoutEmails);
   protected readonly close = closePage<PageAnswer<'PayoutRequestPage'>>();
   protected isRequesting = false;
@@ -43,24 +60,32 @@ export class PayoutRequestPage {
   private readonly hostShared = inject(HostSharedService);
   private readonly srvAlert = inject(AlertService);
   private readonly modals = inject(Modals);
+  private readonly refuse = refuseField();
 
   constructor() {
     inject(GoogleAnalyticsService).trackView('PayoutRequestPage');
   }
 
   protected changeEmail(): void {
-    void this.modals.open('PayoutEmailsLsPage');
+    void this.modals.open('PayoutEmailsLsPage', { isCloseOnSelect: true });
   }
 
-  protected async sendRequest(): Promise<void> {
-    const email = this.payoutEmails.defaultEmail;
-    if (!email) return this.hostShared.showMessage('PAYOUT_ERRO_EMAIL_ADDRESS');
+  protected async savePayoutMethodBank(): Promise<void> {
+    const { payoutType } = this.payoutData;
+    const missing = TYPED_FIELDS[payoutType].find(({ name }) => !this.payoutData[name].trim());
+    if (missing) {
+      this.refuse(missing.name);
+      return this.hostShared.showMessage(missing.hint);
+    }
+    if (payoutType === 'paypal' && !this.payoutEmails.defaultEmail) {
+      return this.hostShared.showMessage('PAYOUT_ERRO_EMAIL_ADDRESS');
+    }
 
     this.isRequesting = true;
     const request = this.billing.requestPayout({
-      payoutType: 'paypal',
+      payoutType,
       amount: this.payoutOrInvoice,
-      metaData: JSON.stringify({ email }),
+      metaData: JSON.stringify(this.payee()),
       is_default: false,
       status: 'pending',
     });
@@ -72,6 +97,12 @@ export class PayoutRequestPage {
     if (reply.status === 'ok') this.say('DRAW_PAYMENT_REQUEST-RECEIVED');
     else if (reply.data.code === 'request_exists') this.say('DRAW_PAYMENT_ALREADY_PENDING');
     else this.hostShared.showMessage('GENERIC_API_ERROR');
+  }
+
+  private payee(): Record<string, string> {
+    const { payoutType, beneficiary_name, ...account } = this.payoutData;
+    if (payoutType === 'bank_account') return account;
+    return payoutType === 'cheque' ? { beneficiary_name } : { email: this.payoutEmails.defaultEmail };
   }
 
   private say(message: string): void {

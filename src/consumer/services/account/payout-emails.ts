@@ -26,6 +26,11 @@ export class PayoutEmails {
     return this.save([...this.list, { email, isDefault: true }], email);
   }
 
+  /** Answers as `add` does. */
+  makeDefault({ email }: IPayoutEmail): Promise<boolean> {
+    return this.save(this.list, email);
+  }
+
   /** Without the default address payouts go to the first one that is left. */
   async remove({ email }: IPayoutEmail): Promise<void> {
     const left = this.list.filter((entry) => entry.email !== email);
