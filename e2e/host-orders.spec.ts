@@ -50,14 +50,10 @@ test('a delivery is accepted and brought, a pickup refused, and an order refused
 }) => {
   await openApp('as=host');
   await openList(page);
-  await sandbox.control('POST', '/rules', { path: `${ORDERS}/reject-order`, code: 'not_allowed' });
-  await button(page, 'Reject').click();
-  await expect(shown(page, 'Error, Please try again later')).toBeVisible();
   await button(page, 'Reject').click();
   await expect(row(page, 'Cancelled')).toHaveCount(1);
   await expect(page.getByRole('tab', { name: 'Pick Up Orders', exact: true })).toBeVisible();
-  const rejection = { body: { orderId: 3004, comments: '' } };
-  expect(await sent(sandbox, 'reject-order')).toMatchObject([rejection, rejection]);
+  expect(await sent(sandbox, 'reject-order')).toMatchObject([{ body: { orderId: 3004, comments: '' } }]);
 
   await page.getByRole('tab', { name: 'Delivery Orders (1)' }).click();
   await sandbox.control('POST', '/rules', { path: `${ORDERS}/confirm`, code: 'payment_error' });
@@ -87,9 +83,16 @@ test('an order that comes in joins the open list', async ({ openApp, page, sandb
   await expect(row(page, 'Accept')).toHaveCount(2);
 });
 
-test('an order that has moved on is named by its true status', async ({ openApp, page, sandbox }) => {
+test('an order that has moved on is named by its true status, and a refusal for what it is', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
   await openApp('as=host');
   await openList(page);
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/reject-order`, code: 'not_allowed' });
+  await button(page, 'Reject').click();
+  await expect(shown(page, 'Error, Please try again later')).toBeVisible();
   await expect(button(page, 'Accept')).toBeVisible();
   await sandbox.control('PATCH', '/state/orders/3004', { status: 'expired' });
   await button(page, 'Accept').click();
@@ -186,9 +189,9 @@ test('an order is cancelled with a reason and a confirmation, and with the comme
     await expect(shown(page, /^By cancelling this order, customer will be refunded/)).toBeVisible();
     await button(page, 'Continue').click();
     await expect(page.getByRole('textbox', { name: 'Comment' })).toHaveCount(isTaken ? 0 : 1);
-    await expect.poll(async () => (await sent(sandbox, 'update-status')).length).toBe(isTaken ? 2 : 1);
+    const message = isTaken ? 'Delivery status changed to cancelled' : /^An error has occurred while updating/;
+    await expect(shown(page, message)).toBeVisible();
   }
-  await expect(shown(page, 'Delivery status changed to cancelled')).toBeVisible();
   const body = { orderId: 3004, shipStatus: 'cancelled', comments: 'Out of rice ', notify: false };
   expect(await sent(sandbox, 'update-status')).toMatchObject([{ body }, { body }]);
 });

@@ -7,6 +7,7 @@ import { TextFieldComponent } from '../../../consumer/components/text-field/text
 import { OrderStatus } from '../../../consumer/interfaces/enums';
 import type { IHostOrder } from '../../../consumer/interfaces/order';
 import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
+import { ToastService } from '../../../consumer/services/dialogs/toast.service';
 import { ShipStatus } from '../../../consumer/services/orders/ship-status';
 import { closePage } from '../../../navigation/close-page';
 import type { PageAnswer } from '../../../navigation/pages';
@@ -31,6 +32,7 @@ export class ChangeShippingStatusPage implements OnInit {
 
   private readonly shipStatus = inject(ShipStatus);
   private readonly srvAlert = inject(AlertService);
+  private readonly srvToast = inject(ToastService);
 
   ngOnInit() {
     this.history.shipStatus = this.preSelect
@@ -70,5 +72,6 @@ export class ChangeShippingStatusPage implements OnInit {
     );
     this.isRequesting = false;
     if (isChanged) await this.close('OK');
+    else this.srvToast.show({ message: 'UPDATE_ORDER_STATUS_ERROR' }, true);
   }
 }

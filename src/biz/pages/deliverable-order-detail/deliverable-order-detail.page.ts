@@ -1,31 +1,35 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { supplant } from '../../../base/texts';
 import { BusyDirective } from '../../../consumer/components/busy/busy.directive';
 import { OrderDueComponent } from '../../../consumer/components/order-due/order-due.component';
 import { OrderStateComponent } from '../../../consumer/components/order-state/order-state.component';
 import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
 import { RatingStarsComponent } from '../../../consumer/components/rating-stars/rating-stars.component';
 import type { IGuestReview } from '../../../consumer/interfaces/guest';
-import type { IHostOrder, IHostOrderDetails } from '../../../consumer/interfaces/order';
+import type { IHostOrder, IHostOrderDetails, IShippingStep } from '../../../consumer/interfaces/order';
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
 import { ToFixedPipe } from '../../../consumer/pipes/to-fixed.pipe';
 import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { Directions } from '../../../consumer/services/device/directions';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
+import { ShareService } from '../../../consumer/services/dialogs/share.service';
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
 import { HostGuests } from '../../../consumer/services/orders/host-guests';
 import { HostOrderActions, isWaiting } from '../../../consumer/services/orders/host-order-actions';
 import { HostOrders } from '../../../consumer/services/orders/host-orders';
 import { deliveryFee, linesOf, orderPrice } from '../../../consumer/services/orders/order-record';
+import { ShipStatus } from '../../../consumer/services/orders/ship-status';
 import { UserService } from '../../../consumer/services/state/user.service';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
+import { Dialler } from '../../../platform/dialler';
 
 const ENDED_WELL = ['completed', 'delivered', 'checked_in'];
 
@@ -56,6 +60,10 @@ export class DeliverableOrderDetailPage implements OnInit {
   protected order!: IHostOrder;
   protected menuTitle = '';
   protected lstCustomerReviews: IGuestReview[] = [];
+  /** What the kitchen has done, the latest step first. */
+  protected history: IShippingStep[] = [];
+  /** Only the guest shows. */
+  protected isFolded = false;
   protected isFindingWay = false;
   protected readonly close = closePage();
   protected readonly deliveryFee = deliveryFee;
@@ -64,13 +72,17 @@ export class DeliverableOrderDetailPage implements OnInit {
   private readonly modals = inject(Modals);
   private readonly actions = inject(HostOrderActions);
   private readonly hostOrders = inject(HostOrders);
+  private readonly shipStatus = inject(ShipStatus);
   private readonly hostGuests = inject(HostGuests);
   private readonly srvMessages = inject(MessagesService);
   private readonly srvUser = inject(UserService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly srvLoader = inject(LoadingService);
+  private readonly srvShare = inject(ShareService);
+  private readonly dialler = inject(Dialler);
   private readonly directions = inject(Directions);
+  private readonly translate = inject(TranslateService);
   private readonly ga = inject(GoogleAnalyticsService);
   /** What the host has done here, counted. */
   private steps = 0;
@@ -150,6 +162,47 @@ export class DeliverableOrderDetailPage implements OnInit {
     void this.modals.open('GalleryViewPage', { photos: [{ mediaUrl: this.order.thumbUrl }] });
   }
 
+  // No control of this page offers these.
+
+  async changeStatus(): Promise<void> {
+    await this.modals.open('ChangeShippingStatusPage', { orderDetail: this.order, preSelect: 'CANCEL' });
+    await this.getOrderHistory();
+  }
+
+  async getOrderHistory(): Promise<void> {
+    const request = this.hostOrders.getShippingHistory(this.order.orderId);
+    const reply = await firstValueFrom(request).catch(() => undefined);
+    if (reply?.status === 'ok') this.history = [...reply.data].reverse();
+  }
+
+  async changeOrderStatusToNext(): Promise<void> {
+    const next = this.shipStatus.getNextOrderStatus(this.order, false);
+    if (!next) return;
+    await this.act(async () => {
+      await this.shipStatus.updateOrderStatus(this.order, next);
+      await this.getOrdersDetail();
+    });
+  }
+
+  shareOrder(): void {
+    const { firstName: name, description, shippingPhone, latitude, longitude } = this.order;
+    const lines = linesOf(this.order).map(({ qty, offerTitle }) => `${qty} x ${offerTitle}`);
+    const values = { name, address: this.address, orderItems: lines.join(', ') };
+    const parts = [supplant(this.translate.instant('SHARE_KITCHEN_ORDER'), values)];
+    if (description) parts.push(`Order Notes: ${description}`);
+    if (shippingPhone) parts.push(shippingPhone);
+    const map = `https://www.google.com/maps/dir/?api=1&map_action=map&destination=${latitude},${longitude}&zoom=18`;
+    this.srvShare.canShareVia('more', parts.join('\n'), 'Order Details', '', map);
+  }
+
+  dialNumber(): void {
+    this.dialler.open(this.order.shippingPhone);
+  }
+
+  toggleView(): void {
+    this.isFolded = !this.isFolded;
+  }
+
   private async getOrdersDetail(): Promise<void> {
     const { steps } = this;
     const request = this.hostOrders.getKitchenOrderDetails(this.order.orderId);
@@ -157,8 +210,9 @@ export class DeliverableOrderDetailPage implements OnInit {
     if (reply?.status !== 'ok' || !reply.data.item) return;
     // What was sent before the host's last step would take it back on the screen.
     if (steps !== this.steps) return this.getOrdersDetail();
-    const { order, items } = reply.data.item.order;
-    Object.assign(this.order, order, { items });
+    const { history, order: details } = reply.data.item;
+    Object.assign(this.order, details.order, { items: details.items });
+    this.history = [...history].reverse();
   }
 
   private async getCustomerReviews(): Promise<void> {

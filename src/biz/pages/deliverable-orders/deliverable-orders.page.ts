@@ -6,34 +6,43 @@ import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
 import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { MyOffersSkeletonComponent } from '../../../consumer/components/my-offers-skeleton/my-offers-skeleton.component';
 import { OrderDueComponent } from '../../../consumer/components/order-due/order-due.component';
 import { OrderStateComponent } from '../../../consumer/components/order-state/order-state.component';
 import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
 import { SearchBar } from '../../../consumer/components/search-bar/search-bar.component';
+import { OrderStatus } from '../../../consumer/interfaces/enums';
 import type { IHostOrder } from '../../../consumer/interfaces/order';
 import { allOrders } from '../../../consumer/interfaces/order-filter';
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
 import { type LoadResult, PagedList, appendNew, itemsOf } from '../../../consumer/services/backend/paged-list';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
+import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { HostOrderActions, type Outcome, isWaiting } from '../../../consumer/services/orders/host-order-actions';
 import { HostOrders } from '../../../consumer/services/orders/host-orders';
 import { type WithLines, titleOf, withLines } from '../../../consumer/services/orders/order-record';
+import { ShipStatus } from '../../../consumer/services/orders/ship-status';
 import { Badges } from '../../../consumer/services/state/badges';
 import { SharedService } from '../../../consumer/services/state/shared.service';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
+import { NavStack } from '../../../navigation/nav-stack';
 import { fetchWhenIdle } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
+import { BusinessService } from '../../providers/business.service';
 import { HostSharedService } from '../../providers/host-shared.service';
 
 const PAGE_SIZE = 15;
 /** Of this page among the host's tabs. */
 const INDEX = 1;
 
-type ListedOrder = WithLines<IHostOrder>;
+interface ListedOrder extends WithLines<IHostOrder> {
+  isChangingStatus?: boolean;
+  /** The text of what the kitchen does next. */
+  nextStatus?: string;
+}
 
 /** The host's second tab: the orders of the active kitchen. */
 @Component({
@@ -73,11 +82,16 @@ export class DeliverableOrdersPage implements OnInit {
   private readonly hostOrders = inject(HostOrders);
   private readonly actions = inject(HostOrderActions);
   private readonly badges = inject(Badges);
+  private readonly shipStatus = inject(ShipStatus);
+  private readonly hostActions = inject(HostActions);
+  private readonly business = inject(BusinessService).get();
   private readonly srvShared = inject(SharedService);
   private readonly hostShared = inject(HostSharedService);
   private readonly srvLoader = inject(LoadingService);
   private readonly modals = inject(Modals);
+  private readonly stack = inject(NavStack);
   private readonly rootNav = inject(RootNav);
+  private readonly translate = inject(TranslateService);
   private readonly ga = inject(GoogleAnalyticsService);
 
   constructor() {
@@ -144,6 +158,61 @@ export class DeliverableOrdersPage implements OnInit {
 
   protected reject(order: ListedOrder): Promise<void> {
     return this.act(order, () => this.actions.reject(order));
+  }
+
+  // No control of this page offers these.
+
+  async orderDilivered(order: ListedOrder): Promise<void> {
+    if (await this.srvLoader.cover(() => this.actions.markAsDelivered(order))) await this.refresh();
+  }
+
+  async showOrderOptions(order: ListedOrder): Promise<void> {
+    const { shipStatus, shipType, shippingHandler } = order;
+    if (shipStatus === OrderStatus.COMPLETED) return;
+    const statuses: OrderStatus[] = [OrderStatus.PENDING, OrderStatus.PREPARING, OrderStatus.PREPARED];
+    if (shipType === 'delivery' && shippingHandler === 'self') statuses.push(OrderStatus.DISPATCHED);
+    if (shippingHandler !== 'kitchnest') statuses.push(OrderStatus.COMPLETED);
+    statuses.push(OrderStatus.CANCELLED);
+
+    const title = this.translate.instant('UPDATE_ORDER_STATUS');
+    const buttons = [...statuses, 'close'].map((word) => ({ text: word.toUpperCase(), returnText: word }));
+    const { action } = await this.hostShared.openSheet({ title, buttons, translateButtons: true });
+    const chosen = statuses.find((status) => status === action);
+    if (chosen) await this.updateOrderStatus(order, chosen);
+  }
+
+  async updateOrderStatus(order: ListedOrder, status: OrderStatus): Promise<void> {
+    await this.shipStatus.updateOrderStatus(order, status);
+  }
+
+  async changeOrderStatusToNext(order: ListedOrder): Promise<void> {
+    const next = this.shipStatus.getNextOrderStatus(order, false);
+    if (!next) return;
+    order.isChangingStatus = true;
+    await this.updateOrderStatus(order, next);
+    order.nextStatus = this.shipStatus.getNextOrderStatus(order);
+    order.isChangingStatus = false;
+  }
+
+  openChangeStatusPage(orderDetail: ListedOrder): void {
+    void this.modals.open('ChangeShippingStatusPage', { orderDetail });
+  }
+
+  openKitchenProfile(): void {
+    void this.stack.push('KitchenProfilePage');
+  }
+
+  /** Takes away the tabs that this page is in. */
+  closeKitchenTabs(): void {
+    void this.rootNav.close('KitchenTabsPage');
+  }
+
+  shareKitchen(): void {
+    this.hostActions.shareKitchenAsOwner(this.business);
+  }
+
+  showLoader(): void {
+    this.srvLoader.showLoading('', true, 1000);
   }
 
   private async act(order: ListedOrder, step: () => Promise<Outcome>): Promise<void> {

@@ -7,6 +7,9 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { capitalize, supplant } from '../../../base/texts';
+import type { IApiResponse } from '../../../consumer/interfaces/api-response';
+import type { IKitchenBilling } from '../../../consumer/interfaces/billing';
+import type { IPaymentCard } from '../../../consumer/interfaces/payment-card';
 import { StringManipulatePipe } from '../../../consumer/pipes/string-manipulate.pipe';
 import { TimePipe } from '../../../consumer/pipes/time.pipe';
 import { ToFixedPipe } from '../../../consumer/pipes/to-fixed.pipe';
@@ -15,13 +18,20 @@ import { Constants } from '../../../consumer/services/backend/constants';
 import { Prices } from '../../../consumer/services/backend/prices';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
+import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { HostBilling } from '../../../consumer/services/kitchens/host-billing';
 import { SharedService } from '../../../consumer/services/state/shared.service';
+import { StorageService } from '../../../consumer/services/state/storage.service';
+import { UserService } from '../../../consumer/services/state/user.service';
 import { Modals } from '../../../navigation/modals';
+import { NavStack } from '../../../navigation/nav-stack';
+import { RootNav } from '../../../navigation/root-nav';
 import { BusinessService } from '../../providers/business.service';
 import { HostSharedService } from '../../providers/host-shared.service';
 import { NetworkService } from '../../providers/network.service';
 import { NOTHING_BILLED, beneficiaryOf, feeOf, minimumPayout } from './billing-rules';
+
+const BILLING_METHOD = 'KITCHEN_BILLING_METHOD';
 
 /** The host's tab about money: what the active kitchen has taken, what the platform keeps, and the way to the rest. */
 @Component({
@@ -40,6 +50,9 @@ import { NOTHING_BILLED, beneficiaryOf, feeOf, minimumPayout } from './billing-r
   styleUrl: './kitchen-billing.page.scss',
 })
 export class KitchenBillingPage implements OnInit {
+  /** The sums, if the opener has them already. */
+  billingServerInfo?: IApiResponse<IKitchenBilling>;
+
   protected billing = NOTHING_BILLED;
   protected isLoadedOnce = false;
   protected hasFailed = false;
@@ -49,6 +62,8 @@ export class KitchenBillingPage implements OnInit {
   protected readonly feeOf = feeOf;
   protected readonly beneficiaryOf = beneficiaryOf;
   protected readonly capitalize = capitalize;
+  /** What the host pays with. */
+  protected billingCard?: IPaymentCard & { icon: string };
 
   private loads = 0;
   private readonly business = inject(BusinessService).get();
@@ -60,6 +75,11 @@ export class KitchenBillingPage implements OnInit {
   private readonly hostShared = inject(HostSharedService);
   private readonly srvAlert = inject(AlertService);
   private readonly translate = inject(TranslateService);
+  private readonly srvUser = inject(UserService);
+  private readonly srvStorage = inject(StorageService);
+  private readonly hostActions = inject(HostActions);
+  private readonly stack = inject(NavStack);
+  private readonly rootNav = inject(RootNav);
 
   constructor() {
     inject(GoogleAnalyticsService).trackView('KitchenBillingPage');
@@ -72,7 +92,8 @@ export class KitchenBillingPage implements OnInit {
   }
 
   ngOnInit() {
-    void this.load();
+    if (this.billingServerInfo) this.arrangeBillingModal(this.billingServerInfo);
+    else void this.load();
   }
 
   protected get currency(): string {
@@ -121,24 +142,57 @@ export class KitchenBillingPage implements OnInit {
     void this.modals.open('PayoutEmailsLsPage');
   }
 
+  // No control of this page offers these.
+
+  async loadBillingMethod(): Promise<void> {
+    const stored = await this.srvStorage.getItem<IPaymentCard | null>(BILLING_METHOD).catch(() => undefined);
+    const card = stored ?? this.srvUser.getDefaultPaymentMethod();
+    if (!card) return;
+    if (stored === undefined) await this.srvStorage.setItem(BILLING_METHOD, card).catch(() => undefined);
+    this.processCard(card);
+  }
+
+  async changeBillingMethod(): Promise<void> {
+    const card = await this.modals.open('CreditCardsPage', { mode: 'SELECT' });
+    if (card && card !== 'cash') this.processCard(card);
+  }
+
+  openKitchenProfile(): void {
+    void this.stack.push('KitchenProfilePage');
+  }
+
+  /** Takes away the tabs that this page is in. */
+  closeKitchenTabs(): void {
+    void this.rootNav.close('KitchenTabsPage');
+  }
+
+  shareKitchen(): void {
+    this.hostActions.shareKitchenAsOwner(this.business);
+  }
+
+  private processCard(card: IPaymentCard): void {
+    this.billingCard = { ...card, icon: `card-${card.brand.toLowerCase().replace(' ', '-')}.svg` };
+  }
+
   private showOtherKitchen(): void {
     this.billing = NOTHING_BILLED;
     this.isPayoutRequested = false;
     void this.load();
   }
 
-  /** The sums stay if no new ones come. */
   private async load(): Promise<void> {
     const load = ++this.loads;
     const reply = await firstValueFrom(this.hostBilling.getBilling()).catch(() => undefined);
-    if (load === this.loads) {
-      this.isLoadedOnce = true;
-      this.hasFailed = reply?.status !== 'ok';
-      if (reply?.status === 'ok') {
-        this.billing = { ...this.billing, pendingPayoutRequest: null, ...reply.data };
-        this.isPayoutRequested = false;
-      }
-    }
+    if (load === this.loads) this.arrangeBillingModal(reply);
     this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: 3 } });
+  }
+
+  /** The sums stay if no new ones come. */
+  private arrangeBillingModal(reply?: IApiResponse<IKitchenBilling>): void {
+    this.isLoadedOnce = true;
+    this.hasFailed = reply?.status !== 'ok';
+    if (reply?.status !== 'ok') return;
+    this.billing = { ...this.billing, pendingPayoutRequest: null, ...reply.data };
+    this.isPayoutRequested = false;
   }
 }

@@ -59,4 +59,14 @@ export class ShippingFiltersPage implements OnInit {
   protected clearFilter(): void {
     void this.dismiss(allOrders());
   }
+
+  // No control of this page offers these.
+
+  close(): void {
+    this.clearFilter();
+  }
+
+  changeShipStatus(): void {
+    this.filter.shipStatus = this.filter.shipType === 'delivery' ? 'pending' : 'all';
+  }
 }

@@ -18,6 +18,8 @@ export class ShipStatus {
   private readonly translate = inject(TranslateService);
 
   /** The word for the server, or its text; empty if the kitchen has nothing more to do. */
+  getNextOrderStatus(order: IHostOrder | undefined, translate: false): OrderStatus | '';
+  getNextOrderStatus(order: IHostOrder | undefined, translate?: true): string;
   getNextOrderStatus(order: IHostOrder | undefined, translate = true): string {
     const next = order ? stepAfter(order) : '';
     return next && translate ? this.translate.instant(next.toUpperCase()) : next;
