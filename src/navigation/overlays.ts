@@ -56,7 +56,8 @@ export class Overlays {
   /** Shows a toast above what stands at the lower edge, and waits until it has gone. */
   async toast(options: ToastOptions, { closesWithPage = false } = {}): Promise<OverlayEventDetail> {
     const { ToastController } = await toastCode();
-    const lowest = document.elementFromPoint(innerWidth / 2, innerHeight - 1);
+    const atLowerEdge = document.elementsFromPoint(innerWidth / 2, innerHeight - 1);
+    const lowest = atLowerEdge.find((element) => !element.closest('.loader')); // a loader is about to go
     const positionAnchor = lowest?.closest<HTMLElement>('.tab-bar, ion-footer, .page-foot') ?? undefined;
     const toast = await this.injector.get(ToastController).create({ positionAnchor, ...options });
 

@@ -10,6 +10,7 @@ import type { IHostOffer, IMenuSlot, IOfferMedia } from '../../../consumer/inter
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
 import { TimePipe } from '../../../consumer/pipes/time.pipe';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
+import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { HostMenuActions } from '../../../consumer/services/menus/host-menu-actions';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { MediaUploads } from '../../../consumer/services/photos/media-uploads';
@@ -51,6 +52,7 @@ export class OffersDetail implements OnInit {
   private readonly hostMenus = inject(HostMenus);
   private readonly actions = inject(HostMenuActions);
   private readonly uploads = inject(MediaUploads);
+  private readonly srvAlert = inject(AlertService);
   private readonly srvShared = inject(HostSharedService);
   private readonly ga = inject(GoogleAnalyticsService);
 
@@ -77,7 +79,9 @@ export class OffersDetail implements OnInit {
   /** No control of this screen offers it, nor the next one. */
   async deleteOffer(): Promise<void> {
     const { id } = this.offerData;
-    if (!(await this.actions.deleteOffer(this.offerDetailData))) return;
+    // A toast would go with this page.
+    const tellSuccess = (message: string) => void this.srvAlert.show(message).catch(() => undefined);
+    if (!(await this.actions.deleteOffer(this.offerDetailData, undefined, tellSuccess))) return;
     this.srvShared.$MenuAction.next({ action: 'DEAL_DELETED', id });
     await this.leavePage();
   }

@@ -86,14 +86,16 @@ export class HostMenuActions {
   }
 
   /** Asks first. */
-  async deleteOffer({ id }: IHostOffer, tell = this.toast): Promise<boolean> {
+  async deleteOffer({ id }: IHostOffer, tell = this.toast, tellSuccess = tell): Promise<boolean> {
     if (!this.srvNetwork.allowProcessing()) {
       this.srvAlert.show('NO_NETWORK_AVALIABLE').catch(() => undefined);
       return false;
     }
     if (!(await isYes(this.srvAlert.confirmAlert('CONFIRM_SINGLE_OFFER_DELETE')))) return false;
+    this.srvLoader.showLoading();
     const isDeleted = await this.isTaken(this.hostMenus.delete(id), tell);
-    if (isDeleted) tell('OFFER_DELETED_SUCCESSFULL');
+    this.srvLoader.hideLoading();
+    if (isDeleted) tellSuccess('OFFER_DELETED_SUCCESSFULL');
     return isDeleted;
   }
 
