@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
-import { Subject } from 'rxjs';
+import { Subject, of } from 'rxjs';
 import type { IHostOrder } from '../../../consumer/interfaces/order';
-import type { WithLines } from '../../../consumer/services/orders/order-record';
+import type { IPageAction } from '../../../consumer/interfaces/page-action';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { HostOrderActions } from '../../../consumer/services/orders/host-order-actions';
 import { HostOrders } from '../../../consumer/services/orders/host-orders';
+import type { WithLines } from '../../../consumer/services/orders/order-record';
 import { ShipStatus } from '../../../consumer/services/orders/ship-status';
 import { Badges } from '../../../consumer/services/state/badges';
 import { SharedService } from '../../../consumer/services/state/shared.service';
@@ -18,6 +19,13 @@ import { BusinessService } from '../../providers/business.service';
 import { HostSharedService, type ISheetOptions } from '../../providers/host-shared.service';
 import { DeliverableOrdersPage } from './deliverable-orders.page';
 
+let newestId: number;
+/** Pages of 15, the newest order first. */
+const getOrders = ({ pageNumber }: { pageNumber: number }) => {
+  const ids = Array.from({ length: 15 }, (_, index) => newestId - (pageNumber - 1) * 15 - index);
+  return of({ status: 'ok', data: { items: ids.map((orderId) => ({ orderId })) } });
+};
+const messages = new Subject<IPageAction>();
 const openSheet = vi.fn(async (_options: ISheetOptions) => ({ action: 'close' }));
 const updateOrderStatus = vi.fn();
 let page: DeliverableOrdersPage;
@@ -27,22 +35,15 @@ beforeEach(() => {
   const provide = (token: unknown, useValue: object = {}) => ({ provide: token, useValue });
   TestBed.configureTestingModule({
     providers: [
-      provide(SharedService, { $PageActions: new Subject() }),
+      provide(SharedService, { $PageActions: messages }),
+      provide(HostOrders, { getOrders }),
       provide(HostSharedService, { updateBusinessAlerts: new Subject(), openSheet }),
       provide(ShipStatus, { updateOrderStatus }),
       provide(BusinessService, { get: () => ({}) }),
       provide(TranslateService, { instant: (key: string) => key }),
-      ...[
-        Badges,
-        GoogleAnalyticsService,
-        HostActions,
-        HostOrderActions,
-        HostOrders,
-        LoadingService,
-        Modals,
-        NavStack,
-        RootNav,
-      ].map((token) => provide(token)),
+      ...[Badges, GoogleAnalyticsService, HostActions, HostOrderActions, LoadingService, Modals, NavStack, RootNav].map(
+        (token) => provide(token),
+      ),
     ],
   });
   page = TestBed.runInInjectionContext(() => new DeliverableOrdersPage());
@@ -64,4 +65,14 @@ it.each([
 
   await page.showOrderOptions({ ...order, shipStatus: 'completed' });
   expect(openSheet).toHaveBeenCalledTimes(2);
+});
+
+it('puts new orders on top of the list, however far the host has scrolled', async () => {
+  newestId = 30;
+  await page['refresh']();
+  await page['doInfinitScroll']({ complete: () => undefined });
+  newestId = 31;
+  messages.next({ action: 'HOST_ORDERS_CHANGED' });
+  const expected = Array.from({ length: 31 }, (_, index) => 31 - index);
+  await vi.waitFor(() => expect(page['list'].rows.map(({ orderId }) => orderId)).toEqual(expected));
 });

@@ -7,7 +7,7 @@ import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-con
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { map } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { MyOffersSkeletonComponent } from '../../../consumer/components/my-offers-skeleton/my-offers-skeleton.component';
 import { OrderDueComponent } from '../../../consumer/components/order-due/order-due.component';
 import { OrderStateComponent } from '../../../consumer/components/order-state/order-state.component';
@@ -44,6 +44,8 @@ interface ListedOrder extends WithLines<IHostOrder> {
   nextStatus?: string;
 }
 
+const join = appendNew<ListedOrder>(({ orderId }) => orderId);
+
 /** The host's second tab: the orders of the active kitchen. */
 @Component({
   selector: 'page-deliverable-orders',
@@ -66,10 +68,7 @@ interface ListedOrder extends WithLines<IHostOrder> {
   styleUrl: './deliverable-orders.page.scss',
 })
 export class DeliverableOrdersPage implements OnInit {
-  protected readonly list = new PagedList<ListedOrder>(
-    [(pageNumber) => this.getOrders(pageNumber)],
-    appendNew(({ orderId }) => orderId),
-  );
+  protected readonly list = new PagedList<ListedOrder>([(pageNumber) => this.getOrders(pageNumber)], join);
   protected orderAction: 'pickup' | 'delivery' = 'pickup';
   protected searchQuery = '';
   /** There is something to search in. */
@@ -97,8 +96,8 @@ export class DeliverableOrdersPage implements OnInit {
   constructor() {
     this.srvShared.$PageActions.pipe(takeUntilDestroyed()).subscribe(({ action }) => {
       if (action === 'ACTIVE_KITCHEN_CHANGED') void this.startOver();
-      // A new order may have come while the app was away.
-      if (action === 'HOST_ORDERS_CHANGED' || action === 'RESUMED') void this.refresh();
+      // Orders may have come while the app was away.
+      if (action === 'HOST_ORDERS_CHANGED' || action === 'RESUMED') void this.takeInNewest();
     });
     this.hostShared.updateBusinessAlerts.pipe(takeUntilDestroyed()).subscribe(() => void this.refresh());
     inject(DestroyRef).onDestroy(() => this.list.cancel());
@@ -219,6 +218,15 @@ export class DeliverableOrdersPage implements OnInit {
     const outcome = await this.srvLoader.cover(step);
     if (outcome?.result === 'late') order.status = outcome.status;
     else if (outcome && outcome.result !== 'stopped') await this.refresh();
+  }
+
+  /** The host may have scrolled far down, and keeps the place. */
+  private async takeInNewest(): Promise<void> {
+    const { rows } = this.list;
+    if (rows.length <= PAGE_SIZE) return this.refresh();
+    const newest = await firstValueFrom(this.getOrders(1)).catch(() => undefined);
+    if (this.list.rows !== rows) return this.takeInNewest();
+    if (newest) this.list.rows = join(newest.rows, rows);
   }
 
   /** The rows belong to another question, and go at once. */
