@@ -220,13 +220,14 @@ export class DeliverableOrdersPage implements OnInit {
     else if (outcome && outcome.result !== 'stopped') await this.refresh();
   }
 
-  /** The host may have scrolled far down, and keeps the place. */
+  /** The host did not ask for it, and keeps the place in the list. */
   private async takeInNewest(): Promise<void> {
     const { rows } = this.list;
-    if (rows.length <= PAGE_SIZE) return this.refresh();
     const newest = await firstValueFrom(this.getOrders(1)).catch(() => undefined);
+    if (!newest) return;
     if (this.list.rows !== rows) return this.takeInNewest();
-    if (newest) this.list.rows = join(newest.rows, rows);
+    this.list.rows = newest.hasNext ? join(newest.rows, rows) : newest.rows;
+    this.hasOrders ||= newest.rows.length > 0;
   }
 
   /** The rows belong to another question, and go at once. */
