@@ -282,6 +282,7 @@ test('a shared kitchen opens from its link', async ({ page, openApp, sandbox }) 
 
 test('without a network the offline page covers the app until it is back', async ({ page, openApp, context }) => {
   await openTabs(page, openApp);
+  await page.waitForLoadState('networkidle'); // Ionic fetches some of its own code when the phone has time
   await context.setOffline(true);
   await expect(shown(page, 'No Internet Connection')).toBeVisible();
   await context.setOffline(false);
