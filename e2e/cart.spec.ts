@@ -75,16 +75,21 @@ test('a courier is asked for the price before anything is ordered', async ({ ope
   ]);
 });
 
-test('an order whose answer was lost is found, not placed again', async ({ openApp, page, sandbox }) => {
-  await sandbox.control('POST', '/rules', { path: ORDERS, method: 'POST', drop: 'after' });
+test('an order whose answer was lost is found, and one that was never placed is sent again', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
   await openCart(page, openApp, sandbox, { id: 201, businessId: 101, offerTitle: 'Chicken Shawarma Plate' });
+  for (const drop of [true, 'after']) {
+    await sandbox.control('POST', '/rules', { path: ORDERS, method: 'POST', drop });
+    await control(page, 'Checkout').click();
+    await closeFailure(page, 'An error has occured while placing your order.');
+    await expect(cart(page)).toContainText('Chicken Shawarma Plate');
+  }
   await control(page, 'Checkout').click();
-  await closeFailure(page, 'An error has occured while placing your order.');
-  await expect(cart(page)).toContainText('Chicken Shawarma Plate');
-
-  await control(page, 'Checkout').click();
-  await expect(page.locator('page-order-detail')).toContainText('Chicken Shawarma Plate');
-  expect(await sentOrders(sandbox)).toHaveLength(1);
+  await expect(page.locator('page-order-detail')).toContainText(/Quantity\s*2.*\$ 22\.8/s);
+  expect(await sentOrders(sandbox)).toHaveLength(2);
   await page.goBack();
   await expect(shown(page, 'Your cart is empty.')).toBeVisible();
 });

@@ -7,7 +7,7 @@ import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type Subscription, firstValueFrom } from 'rxjs';
-import { type Dayjs, dayjs, fromServer } from '../../../base/dates';
+import { dayjs, fromServer } from '../../../base/dates';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
@@ -258,7 +258,18 @@ export class ShoppingCartPage {
       paymentMethod: isCod ? 'cash' : 'credit_card',
       deliveryFee,
     });
-    return this.placing.place(this.unanswered.watch(cart, isOrderOf(items, dayjs()), request));
+    // The phone's clock may be some minutes ahead of the server's.
+    const earliest = dayjs().subtract(5, 'minutes');
+    const isIt = (order: IOrder) =>
+      fromServer(order.dateAdded).isAfter(earliest) && this.contentOf(linesOf(order)) === this.contentOf(items);
+    return this.placing.place(this.unanswered.watch(cart, isIt, request));
+  }
+
+  /** The menus with what was chosen of them, to compare. */
+  private contentOf(lines: { offerId: number; metaData: string }[]): string {
+    const pieces = (line: { metaData: string }) =>
+      this.menus.parseMenuVariations(line).map(({ title, qty }) => `${qty} ${title}`);
+    return String(lines.map((line) => [line.offerId, ...pieces(line)]).sort());
   }
 
   /** A host's menu from a chat is put into the cart with all that it holds. */
@@ -338,16 +349,6 @@ export class ShoppingCartPage {
 
 function isTooLate({ orderBeforeTime }: ICartItem): boolean {
   return Boolean(orderBeforeTime) && orderBeforeTime !== 'ALL_DAY' && parseInt(orderBeforeTime, 10) <= dayjs().hour();
-}
-
-/** Knows the order of these menus among others. The phone's clock may be some minutes ahead of the server's. */
-function isOrderOf(items: ICartItem[], sentAt: Dayjs): (order: IOrder) => boolean {
-  const earliest = sentAt.subtract(5, 'minutes');
-  return (order) => {
-    const lines = linesOf(order);
-    const isIn = ({ id }: ICartItem) => lines.some(({ offerId }) => offerId === id);
-    return fromServer(order.dateAdded).isAfter(earliest) && items.every(isIn);
-  };
 }
 
 /** Of the pieces that were chosen, in units of the kitchen's currency. */
