@@ -91,4 +91,5 @@ it('names what had become of an order that can no longer be rejected', async () 
   server.get.mockResolvedValue({ status: 'expired' });
   expect(await actions.reject(order)).toEqual({ result: 'late', status: 'expired' });
   expect(toasts.show).toHaveBeenCalledExactlyOnceWith({ message: 'STATUS_CAHNGED' });
+  expect(session.updatePendingOrders).toHaveBeenCalledOnce(); // it no longer counts
 });

@@ -88,6 +88,7 @@ export class HostOrderActions {
   private stop(order: IHostOrder, current?: IHostOrder): Outcome {
     if (current && !isWaiting(current)) {
       this.tellOfChange(order, current.status);
+      void this.hostSession.updatePendingOrders();
       return { result: 'late', status: current.status };
     }
     this.complain();
