@@ -65,3 +65,22 @@ test('menus that cannot be loaded are no empty kitchen', async ({ openApp, page,
   };
   await expect(pull).toPass(); // the list may not listen to the finger yet
 });
+
+test('a host who comes back the next morning sees that day’s menu', async ({ openApp, page, sandbox }) => {
+  const setClock = async (now: string) => {
+    await page.clock.setFixedTime(now);
+    await sandbox.control('POST', '/clock', { now });
+  };
+  await setClock('2026-12-24T02:00:00Z'); // 6 PM in the town
+  const once = { postedOn: '2026-12-23', isRepeatable: false, repeatSchedule: 'off' };
+  await sandbox.control('POST', '/state/menus', { businessId: 101, title: 'Okra Stew', ...once });
+  await openApp('as=host');
+  const list = page.locator('page-offers-list');
+  await expect(list).toHaveText(/Okra.*History/s);
+  await setClock('2026-12-24T17:00:00Z');
+  const comeBack = async () => {
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await expect(list).toHaveText(/History.*Okra/s, { timeout: 3000 });
+  };
+  await expect(comeBack).toPass({ timeout: 20_000 }); // the app may still be starting
+});

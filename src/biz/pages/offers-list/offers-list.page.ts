@@ -53,6 +53,8 @@ export class OffersList implements OnInit {
   protected isRemoving = false;
 
   private loads = 0;
+  /** The day that today's menu is of. */
+  private day = '';
   private readonly rowActions = inject(MenuRowActions);
   private readonly ratingPrompt = inject(GuestRatingPrompt);
   private readonly srvBusiness = inject(BusinessService);
@@ -121,6 +123,7 @@ export class OffersList implements OnInit {
   private async refresh(): Promise<void> {
     const load = ++this.loads;
     const isOver = () => load !== this.loads;
+    const day = new Date().toDateString();
     const { photosUnderWay } = this.uploads; // the replies may not know of them yet
     const today = await firstValueFrom(this.hostMenus.getTodays()).catch(() => undefined);
     if (isOver()) return;
@@ -130,7 +133,10 @@ export class OffersList implements OnInit {
 
     this.isLoadedOnce = true;
     this.hasFailed = today?.status !== 'ok' || history?.status !== 'ok';
-    if (today?.status === 'ok') this.todaysMenu = marked(today.data.item, true, photosUnderWay);
+    if (today?.status === 'ok') {
+      this.todaysMenu = marked(today.data.item, true, photosUnderWay);
+      this.day = day;
+    }
     if (history?.status === 'ok') this.lstMenu = marked(history.data.items, false, photosUnderWay);
     if (this.hasFailed && this.todaysMenu.length + this.lstMenu.length)
       this.hostShared.showMessage('GENERIC_API_ERROR');
@@ -138,6 +144,7 @@ export class OffersList implements OnInit {
 
   private follow({ action }: IPageAction): void {
     if (action === 'BUSINESS_OFFERS_LIST_REFRESH') void this.refresh();
+    if (action === 'RESUMED' && this.day !== new Date().toDateString()) void this.refresh();
     if (action === 'NEW_MENU_ADDED') void this.showNewMenu();
     if (action === 'ACTIVE_KITCHEN_CHANGED') {
       this.todaysMenu = this.lstMenu = [];
