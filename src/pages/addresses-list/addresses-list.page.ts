@@ -1,14 +1,9 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
-import { IonItemOptions } from '@ionic/angular/ion-item-options';
-import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { AddressLinesComponent } from '../../consumer/components/address-lines/address-lines.component';
+import { AddressBook } from '../../consumer/components/address-book/address-book.component';
 import type { ISavedAddress, IShippingAddress } from '../../consumer/interfaces/shipping-address';
 import { AddressChoice } from '../../consumer/services/account/address-choice';
 import { SavedLists } from '../../consumer/services/account/saved-lists';
@@ -24,17 +19,7 @@ import type { PageAnswer } from '../../navigation/pages';
 /** An older address book, which no screen opens: it saves new addresses as the map finds them. */
 @Component({
   selector: 'page-addresses-list',
-  imports: [
-    AddressLinesComponent,
-    IonContent,
-    IonIcon,
-    IonItem,
-    IonItemOption,
-    IonItemOptions,
-    IonItemSliding,
-    TitleCasePipe,
-    TranslatePipe,
-  ],
+  imports: [AddressBook, IonContent, IonIcon, TranslatePipe],
   providers: [AddressChoice],
   templateUrl: './addresses-list.page.html',
 })
@@ -58,6 +43,11 @@ export class AddressesListPage implements OnInit {
     this.choice.begin(this.preSelect);
   }
 
+  protected pick(address: ISavedAddress): void {
+    if (this.mode === 'SELECT') this.choice.selectedId = address.id;
+    else void this.close(address);
+  }
+
   protected selectionDone(): void {
     void this.close(this.choice.take());
   }
@@ -75,9 +65,5 @@ export class AddressesListPage implements OnInit {
     if (reply?.status === 'ok') await this.savedLists.getAllAddresses();
     else this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
     this.srvLoader.hideLoading();
-  }
-
-  protected async deleteAddress(address: ISavedAddress, entry: IonItemSliding): Promise<void> {
-    if ((await this.savedLists.deleteAddress(address)) !== 'OK') await entry.close();
   }
 }

@@ -1,13 +1,13 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
+import { ListEnd } from '../../consumer/components/list-end/list-end.component';
+import { LoadFailed } from '../../consumer/components/load-failed/load-failed.component';
 import { PhotoDirective } from '../../consumer/components/photo/photo.directive';
 import type { IHostOrder } from '../../consumer/interfaces/order';
 import { CurrencyMakerPipe } from '../../consumer/pipes/currency-maker.pipe';
@@ -25,11 +25,11 @@ const PAGE_SIZE = 20;
     CurrencyMakerPipe,
     IonContent,
     IonIcon,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
     IonSpinner,
+    ListEnd,
+    LoadFailed,
     PhotoDirective,
     TranslatePipe,
   ],
@@ -59,11 +59,6 @@ export class CustomerOrderHistoryPage implements OnInit {
   protected async refresh(gesture?: { complete(): void }): Promise<void> {
     if (this.customerId && this.kitchenId) await this.orders.refresh();
     gesture?.complete();
-  }
-
-  protected async loadMore(gesture: { complete(): void }): Promise<void> {
-    await this.orders.loadMore();
-    gesture.complete();
   }
 
   private getOrderHistory(pageNumber: number) {

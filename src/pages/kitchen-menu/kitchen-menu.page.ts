@@ -2,8 +2,6 @@ import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -16,6 +14,8 @@ import {
   type IMenuRowEvent,
   ItemListKitchenMenuComponent,
 } from '../../consumer/components/item-list-kitchen-menu/item-list-kitchen-menu.component';
+import { ListEnd } from '../../consumer/components/list-end/list-end.component';
+import { LoadFailed } from '../../consumer/components/load-failed/load-failed.component';
 import type { IHostOffer } from '../../consumer/interfaces/offer';
 import { StringManipulatePipe } from '../../consumer/pipes/string-manipulate.pipe';
 import { Constants } from '../../consumer/services/backend/constants';
@@ -41,11 +41,11 @@ const CHANGES = ['BUSINESS_OFFERS_LIST_REFRESH', 'NEW_MENU_ADDED'];
     FullOffersSkeleton,
     IonContent,
     IonIcon,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
     ItemListKitchenMenuComponent,
+    ListEnd,
+    LoadFailed,
     StringManipulatePipe,
     TranslatePipe,
   ],
@@ -93,9 +93,8 @@ export class KitchenMenuPage implements OnInit {
     await refresher?.complete();
   }
 
-  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
-    this.complain(await this.menus.loadMore());
-    await scroller.complete();
+  protected complain(result: LoadResult): void {
+    if (result === 'failed' && this.menus.rows.length) this.hostShared.showMessage('GENERIC_API_ERROR');
   }
 
   protected createMenu(): void {
@@ -157,10 +156,6 @@ export class KitchenMenuPage implements OnInit {
   private async getActivationStatus(): Promise<void> {
     const reply = await firstValueFrom(this.hostKitchens.countRatings()).catch(() => undefined);
     if (reply?.status === 'ok') this.ttlRatings = reply.data;
-  }
-
-  private complain(result: LoadResult): void {
-    if (result === 'failed' && this.menus.rows.length) this.hostShared.showMessage('GENERIC_API_ERROR');
   }
 
   private readonly tell = (message: string): void => {

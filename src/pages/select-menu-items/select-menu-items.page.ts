@@ -1,13 +1,13 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { FullOffersSkeleton } from '../../biz/components/full-offers-skeleton/full-offers-skeleton.component';
+import { ListEnd } from '../../consumer/components/list-end/list-end.component';
+import { LoadFailed } from '../../consumer/components/load-failed/load-failed.component';
 import { PhotoDirective } from '../../consumer/components/photo/photo.directive';
 import type { IHourOption } from '../../consumer/interfaces/hour-option';
 import type { IHostOffer } from '../../consumer/interfaces/offer';
@@ -37,10 +37,10 @@ interface HourField {
     FullOffersSkeleton,
     IonContent,
     IonIcon,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
+    ListEnd,
+    LoadFailed,
     PhotoDirective,
     TimePipe,
     TranslatePipe,
@@ -99,9 +99,8 @@ export class SelectMenuItemsPage implements OnInit {
     await refresher?.complete();
   }
 
-  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
-    this.complain(await this.menus.loadMore());
-    await scroller.complete();
+  protected complain(result: LoadResult): void {
+    if (result === 'failed') this.srvAlert.show('AN_ERROR_HAS_OCCURRED').catch(() => undefined);
   }
 
   protected toggle({ id }: IHostOffer): void {
@@ -161,10 +160,6 @@ export class SelectMenuItemsPage implements OnInit {
       ],
     });
     return role === 'accept' ? data.values : undefined;
-  }
-
-  private complain(result: LoadResult): void {
-    if (result === 'failed') this.srvAlert.show('AN_ERROR_HAS_OCCURRED').catch(() => undefined);
   }
 }
 

@@ -1,9 +1,8 @@
-import { Component, type OnDestroy, type OnInit, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
+import { Component, type OnInit, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
+import { RatingFrame } from '../../../consumer/components/rating-frame/rating-frame.component';
 import type { IMenuGuest } from '../../../consumer/interfaces/guest';
 import { TimePipe } from '../../../consumer/pipes/time.pipe';
 import { MessagesService } from '../../../consumer/services/chat/messages.service';
@@ -17,11 +16,11 @@ import { GuestRatings, type RatedGuest, rate } from './guest-ratings';
 /** Asks the host once for stars for the guests of a menu that was served. */
 @Component({
   selector: 'page-rate-a-guest',
-  imports: [IonContent, IonIcon, PortraitComponent, TimePipe, TranslatePipe],
+  imports: [IonIcon, PortraitComponent, RatingFrame, TimePipe],
   templateUrl: './rate-a-guest.page.html',
   styleUrl: './rate-a-guest.page.scss',
 })
-export class RateAGuestPage implements OnInit, OnDestroy {
+export class RateAGuestPage implements OnInit {
   menuId!: number;
   /** Callers pass them; the page loads them anew, with their menu. */
   customers: IMenuGuest[] = [];
@@ -42,14 +41,7 @@ export class RateAGuestPage implements OnInit, OnDestroy {
 
   ngOnInit() {
     this.ga.trackView('RateAGuestPage');
-    this.keyboard.resizeBody();
-    this.keyboard.hideFormAccessoryBar(true);
     void this.loadGuests();
-  }
-
-  ngOnDestroy() {
-    this.keyboard.hideFormAccessoryBar(false);
-    this.keyboard.resizeNone();
   }
 
   /** The guests of this menu are not asked about again on this device. */

@@ -1,3 +1,4 @@
+import { TitleCasePipe } from '@angular/common';
 import { Component, input } from '@angular/core';
 import type { IShippingAddress } from '../../interfaces/shipping-address';
 import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
@@ -5,8 +6,11 @@ import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
 /** A delivery address on two lines: its street, then where that is. */
 @Component({
   selector: 'address-lines',
-  imports: [OfferAddressMakerPipe],
+  imports: [OfferAddressMakerPipe, TitleCasePipe],
   template: `
+    @if (showsType() && address().addressType; as type) {
+      <strong>{{ type | titlecase }}</strong><br />
+    }
     @if (address().address1; as street) {
       <span dir="auto">{{ street }},</span><br />
     }
@@ -15,4 +19,5 @@ import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
 })
 export class AddressLinesComponent {
   readonly address = input.required<IShippingAddress>();
+  readonly showsType = input(false);
 }

@@ -15,7 +15,7 @@ import { BlockedList } from './blocked-list.component';
   imports: [BlockedList],
   template: `
     <blocked-list
-      title="BLOCKED_BUSINESSES"
+      heading="BLOCKED_BUSINESSES"
       emptyText="NO_BLOCKED_BUSINESS"
       [list]="list"
       [request]="unblockPlace"

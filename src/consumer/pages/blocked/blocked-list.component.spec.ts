@@ -29,7 +29,7 @@ describe('BlockedList', () => {
     });
     TestBed.overrideComponent(BlockedList, { set: { template: '', imports: [] } });
     const fixture = TestBed.createComponent(BlockedList);
-    const inputs = { title: '', emptyText: '', list, request, close: () => undefined };
+    const inputs = { heading: '', emptyText: '', list, request, close: () => undefined };
     Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
     component = fixture.componentInstance;
     await list.restart();

@@ -37,7 +37,7 @@ import { ToastService } from '../../services/dialogs/toast.service';
   `,
 })
 export class BlockedList {
-  readonly title = input.required<string>();
+  readonly heading = input.required<string>();
   readonly emptyText = input.required<string>();
   readonly canPull = input(false);
   readonly list = input.required<PagedList<IBlockedEntry>>();

@@ -16,7 +16,7 @@ const PAGE_SIZE = 10;
   imports: [BlockedList],
   template: `
     <blocked-list
-      title="BLOCKED_DEALS"
+      heading="BLOCKED_DEALS"
       emptyText="NO_BLOCKED_DEALS"
       [canPull]="true"
       [list]="list"

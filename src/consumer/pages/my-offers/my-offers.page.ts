@@ -2,8 +2,6 @@ import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -12,6 +10,8 @@ import { closePage } from '../../../navigation/close-page';
 import { NavStack } from '../../../navigation/nav-stack';
 import { fetchWhenIdle } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
+import { ListEnd } from '../../components/list-end/list-end.component';
+import { LoadFailed } from '../../components/load-failed/load-failed.component';
 import { MyOffersSkeletonComponent } from '../../components/my-offers-skeleton/my-offers-skeleton.component';
 import { OrderStateComponent } from '../../components/order-state/order-state.component';
 import { PhotoDirective } from '../../components/photo/photo.directive';
@@ -41,10 +41,10 @@ interface Indicator {
   imports: [
     IonContent,
     IonIcon,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
+    ListEnd,
+    LoadFailed,
     MyOffersSkeletonComponent,
     OrderStateComponent,
     PhotoDirective,
@@ -107,11 +107,6 @@ export class MyOffersPage implements OnInit {
     if (result !== 'failed') return;
     this.isOutdated = true;
     if (this.list.rows.length) this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
-  }
-
-  protected async loadMore(gesture: Indicator): Promise<void> {
-    await this.list.loadMore();
-    gesture.complete();
   }
 
   /** Shows the other orders. */

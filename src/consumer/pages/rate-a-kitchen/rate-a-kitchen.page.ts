@@ -1,10 +1,10 @@
-import { Component, type OnDestroy, type OnInit, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
+import { Component, type OnInit, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { closePage } from '../../../navigation/close-page';
 import { PhotoDirective } from '../../components/photo/photo.directive';
+import { RatingFrame } from '../../components/rating-frame/rating-frame.component';
 import { TextFieldComponent } from '../../components/text-field/text-field.component';
 import type { ICustOrderItem, IOrder } from '../../interfaces/order';
 import { StringManipulatePipe } from '../../pipes/string-manipulate.pipe';
@@ -18,11 +18,11 @@ import { Markers } from '../../services/state/markers';
 /** Asks once for stars and a comment for the kitchen of a completed order. */
 @Component({
   selector: 'page-rate-a-kitchen',
-  imports: [IonContent, IonIcon, PhotoDirective, StringManipulatePipe, TextFieldComponent, TimePipe, TranslatePipe],
+  imports: [IonIcon, PhotoDirective, RatingFrame, StringManipulatePipe, TextFieldComponent, TimePipe, TranslatePipe],
   templateUrl: './rate-a-kitchen.page.html',
   styleUrl: './rate-a-kitchen.page.scss',
 })
-export class RateAKitchenPage implements OnInit, OnDestroy {
+export class RateAKitchenPage implements OnInit {
   orderId!: number;
 
   protected readonly stars = [1, 2, 3, 4, 5];
@@ -41,14 +41,7 @@ export class RateAKitchenPage implements OnInit, OnDestroy {
 
   ngOnInit() {
     this.ga.trackView('RateAKitchenPage');
-    this.keyboard.resizeBody();
-    this.keyboard.hideFormAccessoryBar(true);
     void this.loadOrder();
-  }
-
-  ngOnDestroy() {
-    this.keyboard.hideFormAccessoryBar(false);
-    this.keyboard.resizeNone();
   }
 
   protected rate(stars: number): void {

@@ -1,33 +1,19 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
-import { IonItemOptions } from '@ionic/angular/ion-item-options';
-import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { TranslatePipe } from '@ngx-translate/core';
 import { closePage } from '../../../navigation/close-page';
 import { Modals } from '../../../navigation/modals';
 import type { PageAnswer } from '../../../navigation/pages';
-import { AddressLinesComponent } from '../../components/address-lines/address-lines.component';
+import { AddressBook } from '../../components/address-book/address-book.component';
 import type { ISavedAddress, IShippingAddress } from '../../interfaces/shipping-address';
 import { AddressChoice } from '../../services/account/address-choice';
-import { SavedLists } from '../../services/account/saved-lists';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 
 /** The customer's delivery addresses: to manage them, or to choose where an order goes. */
 @Component({
   selector: 'page-shipping-addresses',
-  imports: [
-    AddressLinesComponent,
-    IonContent,
-    IonIcon,
-    IonItem,
-    IonItemOption,
-    IonItemOptions,
-    IonItemSliding,
-    TranslatePipe,
-  ],
+  imports: [AddressBook, IonContent, IonIcon, TranslatePipe],
   providers: [AddressChoice],
   templateUrl: './shipping-addresses.page.html',
 })
@@ -38,7 +24,6 @@ export class ShippingAddressesPage implements OnInit {
 
   protected readonly choice = inject(AddressChoice);
   protected readonly close = closePage<PageAnswer<'ShippingAddressesPage'>>();
-  private readonly savedLists = inject(SavedLists);
   private readonly modals = inject(Modals);
   private readonly ga = inject(GoogleAnalyticsService);
 
@@ -72,9 +57,5 @@ export class ShippingAddressesPage implements OnInit {
         if (this.mode === 'SELECT' && answer.status === 'OK') this.selectAddress(answer.address);
       },
     });
-  }
-
-  protected async deleteAddress(address: ISavedAddress, entry: IonItemSliding): Promise<void> {
-    if ((await this.savedLists.deleteAddress(address)) !== 'OK') await entry.close();
   }
 }

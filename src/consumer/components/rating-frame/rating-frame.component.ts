@@ -1,0 +1,59 @@
+import { Component, type OnDestroy, inject, input, output } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SoftKeyboard } from '../../services/device/soft-keyboard';
+
+/** What surrounds the question for stars: its head, the wait for what is to be rated, and room for the keyboard. */
+@Component({
+  selector: 'rating-frame',
+  imports: [IonContent, IonIcon, TranslatePipe],
+  template: `
+    <header class="page-head three">
+      <button type="button" class="icon-button" [attr.aria-label]="'CLOSE' | translate" (click)="closed.emit()">
+        <ion-icon name="close-outline" aria-hidden="true" />
+      </button>
+      <h1 class="strong one-line">{{ heading() | translate }}</h1>
+      <button type="button" class="button plain" (click)="done.emit()">{{ 'DONE' | translate }}</button>
+    </header>
+    <ion-content>
+      @if (isRequesting()) {
+        <span class="spinner" role="status" [attr.aria-label]="'LOADING' | translate"></span>
+      } @else if (hasFailed()) {
+        <div class="empty-state compact">
+          <p>{{ 'GENERAL_ERROR' | translate }}</p>
+        </div>
+      }
+      <ng-content />
+    </ion-content>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .spinner {
+      display: block;
+      margin: 30vh auto 0;
+    }
+  `,
+})
+export class RatingFrame implements OnDestroy {
+  /** A key. */
+  readonly heading = input.required<string>();
+  readonly isRequesting = input.required<boolean>();
+  readonly hasFailed = input.required<boolean>();
+  readonly closed = output();
+  readonly done = output();
+
+  private readonly keyboard = inject(SoftKeyboard);
+
+  constructor() {
+    this.keyboard.resizeBody();
+    this.keyboard.hideFormAccessoryBar(true);
+  }
+
+  ngOnDestroy() {
+    this.keyboard.hideFormAccessoryBar(false);
+    this.keyboard.resizeNone();
+  }
+}
