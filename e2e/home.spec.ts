@@ -113,6 +113,11 @@ test('a search starts with the third letter and ends with its row', async ({ pag
   await button(page, 'Close').click();
   await expect(dish(page, 'Lamb Karahi')).toBeAttached();
   expect(await terms()).toEqual(['', 'jollof', '', 'no such dish', '', 'jollof', '']);
+
+  await button(page, 'Search').click();
+  await page.goBack();
+  await expect(bar).not.toBeFocused();
+  await expect(button(page, 'Search')).toBeInViewport({ ratio: 1 });
 });
 
 test('the list keeps its place while dishes and capsules arrive', async ({ page, sandbox }) => {

@@ -18,6 +18,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Subscription, firstValueFrom } from 'rxjs';
 import { LoadingService } from '../../../navigation/loading.service';
+import { onBackKey } from '../../../navigation/on-back-key';
 import { fetchWhenIdle } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
 import { whenIdle } from '../../../navigation/when-idle';
@@ -99,6 +100,11 @@ export class OffersPage implements DoCheck, OnInit {
     this.feed.selectedCats = params?.cat ?? [];
     this.feed.canGoBack = params?.canGoBack ?? false;
     inject(DestroyRef).onDestroy(() => this.$events.unsubscribe());
+    onBackKey(() => {
+      const closesSearch = this.showSearch;
+      if (closesSearch) this.toggleSearch();
+      return closesSearch;
+    });
     // Each new list begins at its top, wherever the one before was left.
     effect(() => void (this.dishList() && this.content().scrollToTop()));
   }

@@ -15,7 +15,7 @@ export class Texts {
       TEXT_MILES: text('MILES'),
       TEXT_MILE: text('MILE'),
       TEXT_KM: text('KM'),
-      TEXT_ABOUT: text('ABOUT'),
+      TEXT_ABOUT: text('ABOUT_DISTANCE'),
       TEXT_FT: text('FEET'),
       TEXT_METERS: text('METERS'),
       TEXT_MINUTES: text('MINUTES'),
