@@ -45,7 +45,7 @@ test('alerts lead to what they are about, and are deleted', async ({ openApp, pa
 });
 
 test('alerts that cannot be loaded are not "none"', async ({ openApp, page, sandbox }) => {
-  await sandbox.control('POST', '/rules', { path: '/api/business/business-alerts', http: 500 });
+  await sandbox.control('POST', '/rules', { path: '/api/business/business-alerts', http: 500, times: 0 });
   await openApp('as=host');
   await openAlerts(page);
   await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
