@@ -1,12 +1,12 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
+import { ListEnd } from '../../consumer/components/list-end/list-end.component';
+import { LoadFailed } from '../../consumer/components/load-failed/load-failed.component';
 import { SkeletonAlertsItemComponent } from '../../consumer/components/skeleton-alerts-item/skeleton-alerts-item.component';
 import type { IAlert } from '../../consumer/interfaces/alert';
 import { EPages } from '../../consumer/interfaces/enums';
@@ -39,10 +39,10 @@ const ICONS: Partial<Record<string, string>> = {
     FromNowPipe,
     IonContent,
     IonIcon,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
+    ListEnd,
+    LoadFailed,
     PlainTextPipe,
     SkeletonAlertsItemComponent,
     SubStringPipe,
@@ -91,9 +91,8 @@ export class AlertsPage implements OnInit {
     await refresher.complete();
   }
 
-  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
-    this.tell(await this.list.loadMore());
-    await scroller.complete();
+  protected tell(result: LoadResult): void {
+    if (result === 'failed' && this.list.rows.length) this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
   }
 
   /** A row that could not be deleted is back with the next load. */
@@ -113,9 +112,5 @@ export class AlertsPage implements OnInit {
   private getAlerts(pageNumber: number) {
     const source = this.isForHost ? this.hostAlerts : this.srvGW;
     return source.loadAlerts(PAGE_SIZE, pageNumber).pipe(map(pageOf));
-  }
-
-  private tell(result: LoadResult): void {
-    if (result === 'failed' && this.list.rows.length) this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
   }
 }

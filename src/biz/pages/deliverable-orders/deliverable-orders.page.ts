@@ -8,6 +8,7 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
+import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
 import { MyOffersSkeletonComponent } from '../../../consumer/components/my-offers-skeleton/my-offers-skeleton.component';
 import { OrderDueComponent } from '../../../consumer/components/order-due/order-due.component';
 import { OrderStateComponent } from '../../../consumer/components/order-state/order-state.component';
@@ -57,6 +58,7 @@ const join = appendNew<ListedOrder>(({ orderId }) => orderId);
     IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
+    LoadFailed,
     MyOffersSkeletonComponent,
     OrderDueComponent,
     OrderStateComponent,

@@ -7,6 +7,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { capitalize, supplant } from '../../../base/texts';
+import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
 import type { IApiResponse } from '../../../consumer/interfaces/api-response';
 import type { IKitchenBilling } from '../../../consumer/interfaces/billing';
 import type { IPaymentCard } from '../../../consumer/interfaces/payment-card';
@@ -41,6 +42,7 @@ const BILLING_METHOD = 'KITCHEN_BILLING_METHOD';
     IonIcon,
     IonRefresher,
     IonRefresherContent,
+    LoadFailed,
     StringManipulatePipe,
     TimePipe,
     ToFixedPipe,

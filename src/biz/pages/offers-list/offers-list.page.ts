@@ -10,6 +10,7 @@ import {
   type IMenuRowEvent,
   ItemListKitchenMenuComponent,
 } from '../../../consumer/components/item-list-kitchen-menu/item-list-kitchen-menu.component';
+import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
 import type { IHostOffer, IPhotoItem } from '../../../consumer/interfaces/offer';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
@@ -38,6 +39,7 @@ const HISTORY_SIZE = 100;
     IonRefresher,
     IonRefresherContent,
     ItemListKitchenMenuComponent,
+    LoadFailed,
     TranslatePipe,
   ],
   providers: [GuestRatingPrompt, MenuRowActions],

@@ -1,8 +1,6 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
@@ -10,6 +8,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type Observable, map, tap } from 'rxjs';
 import { closePage } from '../../../navigation/close-page';
 import { ItemBillingHistoryComponent } from '../../components/item-billing-history/item-billing-history.component';
+import { ListEnd } from '../../components/list-end/list-end.component';
+import { LoadFailed } from '../../components/load-failed/load-failed.component';
 import { EPages } from '../../interfaces/enums';
 import type { ITransaction } from '../../interfaces/transaction';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
@@ -28,12 +28,12 @@ const PAGE_SIZE = 10;
   imports: [
     IonContent,
     IonIcon,
-    IonInfiniteScroll,
-    IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
     IonSpinner,
     ItemBillingHistoryComponent,
+    ListEnd,
+    LoadFailed,
     TranslatePipe,
   ],
   templateUrl: './billing-history.page.html',
@@ -65,9 +65,8 @@ export class BillingHistoryPage implements OnInit {
     await refresher.complete();
   }
 
-  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
-    this.tell(await this.payments.loadMore());
-    await scroller.complete();
+  protected tell(result: LoadResult): void {
+    if (result === 'failed' && this.payments.rows.length) this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
   }
 
   private getPage(pageNumber: number): Observable<Page<ITransaction>> {
@@ -78,9 +77,5 @@ export class BillingHistoryPage implements OnInit {
       map(pageOf),
       tap(({ rows }) => rows.forEach(readDetails)),
     );
-  }
-
-  private tell(result: LoadResult): void {
-    if (result === 'failed' && this.payments.rows.length) this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
   }
 }

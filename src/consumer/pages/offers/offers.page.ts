@@ -25,6 +25,7 @@ import { whenIdle } from '../../../navigation/when-idle';
 import { Profile } from '../../../platform/profile';
 import { webStorage } from '../../../platform/web-storage';
 import { AppLogo } from '../../components/app-logo/app-logo.component';
+import { LoadFailed } from '../../components/load-failed/load-failed.component';
 import { SearchBar } from '../../components/search-bar/search-bar.component';
 import { SkeletonNearbyMenuComponent } from '../../components/skeleton-nearby-menu/skeleton-nearby-menu.component';
 import type { ICategory } from '../../interfaces/category';
@@ -59,6 +60,7 @@ const CAPSULES_FROM = 11;
     IonInfiniteScrollContent,
     IonRefresher,
     IonRefresherContent,
+    LoadFailed,
     SearchBar,
     SkeletonNearbyMenuComponent,
     TranslatePipe,
