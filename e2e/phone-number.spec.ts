@@ -30,9 +30,15 @@ test('a code by SMS verifies the number, which both sides then know', async ({ o
 
 test('in a browser the number is set without asking for a code', async ({ openApp, page }) => {
   await openApp('device=web&as=customer&open=PhoneAuthenticationPage');
-  await page.getByPlaceholder('Enter your cell number').fill('5035550199');
+  const number = page.getByPlaceholder('Enter your cell number');
+  await number.fill('5035550199');
+  await page.getByRole('button', { name: 'Send' }).click();
+  const code = page.getByRole('textbox', { name: 'Enter Verification Code' });
+  await expect(code).toBeVisible();
+  await page.goBack(); // to look at the number again
+  await expect(number).toHaveValue('5035550199');
   await page.getByRole('button', { name: 'Send' }).click();
   const update = page.waitForRequest((request) => request.method() === 'PUT');
-  await page.getByRole('textbox', { name: 'Enter Verification Code' }).fill('000000');
+  await code.fill('000000');
   expect((await update).postDataJSON()).toEqual({ isPhoneVerified: true, phone: '+15035550199' });
 });

@@ -16,6 +16,7 @@ import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { UserService } from '../../consumer/services/state/user.service';
 import { closePage } from '../../navigation/close-page';
 import { Modals } from '../../navigation/modals';
+import { onBackKey } from '../../navigation/on-back-key';
 import type { PageAnswer } from '../../navigation/pages';
 import { PhoneCodes } from '../../platform/phone-codes';
 import { Profile } from '../../platform/profile';
@@ -70,6 +71,14 @@ export class PhoneAuthenticationPage implements OnInit {
   /** Reads from the left in a sentence of any language. */
   protected get shownNumber(): string {
     return `\u2066${this.userNumber}\u2069`;
+  }
+
+  constructor() {
+    onBackKey(() => {
+      if (this.step === 'number') return false;
+      this.goToPrev();
+      return true;
+    });
   }
 
   async ngOnInit(): Promise<void> {

@@ -103,9 +103,9 @@ export class OffersPage implements DoCheck, OnInit {
     this.feed.canGoBack = params?.canGoBack ?? false;
     inject(DestroyRef).onDestroy(() => this.$events.unsubscribe());
     onBackKey(() => {
-      const closesSearch = this.showSearch;
-      if (closesSearch) this.toggleSearch();
-      return closesSearch;
+      if (!this.showSearch) return false;
+      this.toggleSearch();
+      return true;
     });
     // Each new list begins at its top, wherever the one before was left.
     effect(() => void (this.dishList() && this.content().scrollToTop()));
