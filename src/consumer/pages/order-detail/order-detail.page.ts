@@ -36,6 +36,7 @@ import { SoftKeyboard } from '../../services/device/soft-keyboard';
 import { AlertService, isYes } from '../../services/dialogs/alert.service';
 import { amountPaid, deliveryFee, orderPrice } from '../../services/orders/order-record';
 import { makeCustomerReservationQRString } from '../../services/orders/reservation-qr';
+import { UnansweredOrders } from '../../services/orders/unanswered-orders';
 import { SharedService } from '../../services/state/shared.service';
 import { UserService } from '../../services/state/user.service';
 import { KitchenFeedback } from './kitchen-feedback';
@@ -96,6 +97,7 @@ export class OrderDetailPage implements OnInit {
   private readonly stack = inject(NavStack);
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvShared = inject(SharedService);
+  private readonly unanswered = inject(UnansweredOrders);
   private readonly srvMessages = inject(MessagesService);
   private readonly srvUser = inject(UserService);
   private readonly srvAlert = inject(AlertService);
@@ -123,6 +125,7 @@ export class OrderDetailPage implements OnInit {
     this.ga.trackView('OrderDetailPage');
     this.usedPaymentCard = this.getUsedCardDetails();
     this.srvShared.$OrderSeen.next(this.order);
+    this.unanswered.see(this.order);
     void this.getOrderDetails();
     void this.loadBusiness();
     this.checkNotiPerm();

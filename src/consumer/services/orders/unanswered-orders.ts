@@ -15,6 +15,7 @@ type Test = (order: IOrder) => boolean;
 export class UnansweredOrders {
   private readonly srvGW = inject(GullwingApiService);
   private readonly sent = new Map<string, Test>();
+  private readonly seen = new Set<number>();
 
   /** Remembers what is ordered until the server refuses it or it is settled. `isIt` knows the order among others. */
   watch(what: string, isIt: Test, request: Reply<{ order: IOrder }>): Reply<{ order: IOrder }> {
@@ -26,12 +27,19 @@ export class UnansweredOrders {
     this.sent.delete(what);
   }
 
+  /** The customer has this order's page before them: who orders the same again wants another. */
+  see({ orderId }: IOrder): void {
+    this.seen.add(orderId);
+  }
+
   /** Rejects if the server cannot tell. */
   async find(what: string): Promise<IOrder | undefined> {
     const isIt = this.sent.get(what);
     if (!isIt) return undefined;
     const reply = await firstValueFrom(this.srvGW.getMyOrders(1, 10));
     if (reply.status !== 'ok') throw new Error(reply.data.code);
-    return reply.data.items.find((order) => order.offerStatus !== EReservationStatus.CANCELLED && isIt(order));
+    const isUnseen = ({ orderId, offerStatus }: IOrder) =>
+      offerStatus !== EReservationStatus.CANCELLED && !this.seen.has(orderId);
+    return reply.data.items.find((order) => isUnseen(order) && isIt(order));
   }
 }
