@@ -15,7 +15,7 @@ import { AddressLinesComponent } from '../address-lines/address-lines.component'
   selector: 'address-book',
   imports: [AddressLinesComponent, IonIcon, IonItem, IonItemOption, IonItemOptions, IonItemSliding, TranslatePipe],
   templateUrl: './address-book.component.html',
-  styles: ':host { display: contents }',
+  styleUrl: './address-book.component.scss',
 })
 export class AddressBook {
   readonly isChoosing = input.required<boolean>();
