@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { BusinessService } from '../../biz/providers/business.service';
+import { HostSession } from '../../consumer/services/account/host-session';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { UserService } from '../../consumer/services/state/user.service';
 import { startSandbox } from '../../testing/sandbox';
@@ -74,6 +75,12 @@ describe('KitchenSaving', () => {
     await sandbox.control('DELETE', `/rules/${id}`);
     await create();
     expect(await kitchens()).toHaveLength(1);
+  });
+
+  it('lets a host who leaves after a lost answer have the kitchen', async () => {
+    await sandbox.control('POST', '/rules', { path: CREATE, drop: 'after' });
+    await expect(create()).rejects.toThrow('GENERAL_ERROR');
+    expect(await TestBed.inject(HostSession).hasKitchen()).toBe(true);
   });
 
   it.each([

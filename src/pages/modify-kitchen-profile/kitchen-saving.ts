@@ -43,6 +43,8 @@ export class KitchenSaving {
       return id;
     } catch (failure) {
       if (failure instanceof Refusal) this.idsBefore = undefined;
+      // The host may leave now, and must not be sent back here to make a kitchen that is there.
+      else void this.host.initBiz().catch(() => undefined);
       throw failure;
     }
   }
