@@ -49,6 +49,15 @@ test('the start after a serving asks the host for stars for its guests', async (
   await expect.poll(marker).toContain('"isProcessed":true');
 });
 
+test('today’s dishes do not wait for the history', async ({ openApp, page, sandbox }) => {
+  const history = await sandbox.control<{ id: number }>('POST', '/rules', { path: '/api/business/offers', hold: true });
+  await openApp('as=host');
+  const rows = page.locator('item-list-kitchen-menu');
+  await expect(rows).toHaveCount(2);
+  await sandbox.control('POST', `/rules/${history.id}/release`);
+  await expect(rows).toHaveCount(3);
+});
+
 test('menus that cannot be loaded are no empty kitchen', async ({ openApp, page, sandbox }) => {
   await sandbox.control('POST', '/rules', { path: '/api/business/offers/GetTodayMenu', http: 500, times: 0 });
   await sandbox.control('POST', '/rules', { path: '/api/business/offers', http: 500, times: 0 });

@@ -129,14 +129,16 @@ export class OffersList implements OnInit {
     const { photosUnderWay } = this.uploads; // the replies may not know of them yet
     const today = await firstValueFrom(this.hostMenus.getTodays()).catch(() => undefined);
     if (isOver()) return;
+    const todaysMenu = today?.status === 'ok' && marked(today.data.item, true, photosUnderWay);
+    if (todaysMenu && !this.isLoadedOnce) this.todaysMenu = todaysMenu; // the history may take long
     this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: 0 } });
     const history = await firstValueFrom(this.hostMenus.getAll(1, HISTORY_SIZE)).catch(() => undefined);
     if (isOver()) return;
 
     this.isLoadedOnce = true;
-    this.hasFailed = today?.status !== 'ok' || history?.status !== 'ok';
-    if (today?.status === 'ok') {
-      this.todaysMenu = marked(today.data.item, true, photosUnderWay);
+    this.hasFailed = !todaysMenu || history?.status !== 'ok';
+    if (todaysMenu) {
+      this.todaysMenu = todaysMenu;
       this.day = day;
     }
     if (history?.status === 'ok') this.lstMenu = marked(history.data.items, false, photosUnderWay);
