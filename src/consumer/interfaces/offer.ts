@@ -239,7 +239,7 @@ export interface IHostMenuDetail {
   offer: IHostOffer;
   offerLocations: { id: number }[];
   /** Over all servings; the sales in units of the currency. */
-  orderAndSales: { totalSales: number; totalOrders: number };
+  orderAndSales?: { totalSales: number; totalOrders: number };
   offerCategories: { categoryId: number }[];
 }
 

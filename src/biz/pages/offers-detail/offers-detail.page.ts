@@ -6,7 +6,7 @@ import { firstValueFrom } from 'rxjs';
 import { parseJson } from '../../../base/texts';
 import { MenuSlotsComponent } from '../../../consumer/components/menu-slots/menu-slots.component';
 import { PhotoSlider } from '../../../consumer/components/photo-slider/photo-slider.component';
-import type { IHostOffer, IMenuSlot, IOfferMedia } from '../../../consumer/interfaces/offer';
+import type { IHostMenuDetail, IHostOffer, IMenuSlot, IOfferMedia } from '../../../consumer/interfaces/offer';
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
 import { TimePipe } from '../../../consumer/pipes/time.pipe';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
@@ -43,7 +43,7 @@ export class OffersDetail implements OnInit {
   /** Removed ones too: the list of slots leaves them out. */
   protected slots: IMenuSlot[] = [];
   protected lstImages: IOfferMedia[] = [];
-  protected orderAndSales = { totalSales: 0, totalOrders: 0 };
+  protected orderAndSales: IHostMenuDetail['orderAndSales'];
   protected readonly currency = inject(BusinessService).get().businessCurrency;
   protected readonly leavePage = closePage();
 
@@ -59,7 +59,7 @@ export class OffersDetail implements OnInit {
   ngOnInit() {
     this.ga.trackView('OffersDetail');
     this.offerDetailData = this.offerData;
-    this.orderAndSales.totalOrders = this.offerData.totalOrders;
+    this.orderAndSales = { totalSales: 0, totalOrders: this.offerData.totalOrders };
     const slots = parseJson<IMenuSlot[]>(this.offerData.slots) ?? [];
     this.slots = slots.sort((one, other) => one.dineInStart.localeCompare(other.dineInStart));
     void this.getOfferDetail();
