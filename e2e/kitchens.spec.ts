@@ -26,6 +26,7 @@ test('kitchens are found by name, followed ones first, and a refused follow is t
 
   await search.fill('');
   await expect(cards).toHaveCount(names.length);
+  await expect(search).toBeFocused(); // for the next name
 });
 
 test('kitchens that cannot be loaded are no empty town', async ({ openApp, page, sandbox }) => {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import { NavStack } from '../../../navigation/nav-stack';
 import type { IOffer } from '../../interfaces/offer';
 import type { IPlace } from '../../interfaces/place';
@@ -17,6 +18,7 @@ import { PlaceDetailsPage } from './place-details.page';
 describe('PlaceDetailsPage', () => {
   const push = vi.fn();
   const leadTo = vi.fn();
+  const getBusinessLocations = vi.fn();
   const srvOffer = {
     blockOffer: vi.fn(),
     toggleWishList: (offer: IOffer) => Object.assign(offer, { isWishList: !offer.isWishList }),
@@ -25,19 +27,11 @@ describe('PlaceDetailsPage', () => {
 
   beforeEach(() => {
     vi.resetAllMocks();
-    const others = [
-      GullwingApiService,
-      MessagesService,
-      LocationService,
-      AlertService,
-      WebPages,
-      PlaceService,
-      Menus,
-      Modals,
-    ];
+    const others = [MessagesService, LocationService, AlertService, WebPages, PlaceService, Menus, Modals];
     TestBed.configureTestingModule({
       providers: [
         { provide: NavStack, useValue: { push } },
+        { provide: GullwingApiService, useValue: { getBusinessLocations } },
         { provide: Directions, useValue: { leadTo } },
         {
           provide: OfferService,
@@ -61,6 +55,16 @@ describe('PlaceDetailsPage', () => {
       await page['onOfferAction']('HIDE', first);
       expect(page['menus'].kitchenMenus).toHaveLength(left);
     }
+  });
+
+  it('stays followed when the full record was on its way meanwhile', async () => {
+    const reply = new Subject();
+    getBusinessLocations.mockReturnValue(reply);
+    const isLoaded = page['loadPlace']();
+    page.place.isSubscribed = true;
+    reply.next({ status: 'ok', data: { business: { id: 7, city: 'Portland', isSubscribed: false } } });
+    await isLoaded;
+    expect(page.place).toMatchObject({ city: 'Portland', isSubscribed: true });
   });
 
   it('leads to the kitchen and to its other pages', () => {

@@ -180,10 +180,12 @@ export class PlaceDetailsPage implements OnInit {
   }
 
   private async loadPlace(): Promise<void> {
-    const { key, locationKey } = this.place;
+    const { key, locationKey, isSubscribed } = this.place;
     const reply = await firstValueFrom(this.srvGW.getBusinessLocations(key)).catch(() => undefined);
     if (reply?.status !== 'ok' || !reply.data.business) return;
     const { business, locations } = reply.data;
+    // Followed or left while this record was on its way, which doesn't know it.
+    if (this.place.isSubscribed !== isSubscribed) business.isSubscribed = this.place.isSubscribed;
     this.show(atLocation(business, locations, locationKey));
   }
 

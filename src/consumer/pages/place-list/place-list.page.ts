@@ -106,6 +106,11 @@ export class PlaceListPage implements OnInit {
     return this.isLocating || this.list.isLoading;
   }
 
+  /** They stay while other kitchens take the place of these: someone may be typing. */
+  protected get hasControls(): boolean {
+    return this.list.rows.length > 0 || this.list.isLoading;
+  }
+
   protected goBack(): void {
     void this.stack.pop();
   }
