@@ -41,21 +41,15 @@ beforeEach(() => {
       provide(HostOrders, server),
       provide(HostGuests, { getReviews: () => of({ status: 'error' }) }),
       provide(ShipStatus, { getNextOrderStatus: () => 'prepared', updateOrderStatus }),
+      provide(HostOrderActions, { markAsDelivered: async () => false }),
       provide(ShareService, { canShareVia }),
       provide(Modals, { open: openModal }),
       provide(LoadingService, { cover: (step: () => unknown) => step() }),
       provide(TranslateService, { instant: () => TEXT }),
       provide(GoogleAnalyticsService, { trackView: () => undefined }),
-      ...[
-        AlertService,
-        Dialler,
-        Directions,
-        HostOrderActions,
-        MessagesService,
-        NavStack,
-        ToastService,
-        UserService,
-      ].map((token) => provide(token)),
+      ...[AlertService, Dialler, Directions, MessagesService, NavStack, ToastService, UserService].map((token) =>
+        provide(token),
+      ),
     ],
   });
   page = TestBed.runInInjectionContext(() => new DeliverableOrderDetailPage());
@@ -104,4 +98,11 @@ it('knows the latest step of the kitchen, also after the host has changed it', a
   await page.changeOrderStatusToNext();
   expect(updateOrderStatus).toHaveBeenCalledWith(page.orderDetail, 'prepared');
   expect(page['history'][0]).toEqual({ shipStatus: 'prepared' });
+});
+
+it('shows an order as delivered when only the answer was lost', async () => {
+  const order = { order: { orderId: 7, status: 'delivered' }, items: [] };
+  server.getKitchenOrderDetails.mockReturnValueOnce(of({ status: 'ok', data: { item: { order, history: [] } } }));
+  await page['delivered']();
+  expect(page.orderDetail!.status).toBe('delivered');
 });

@@ -131,7 +131,9 @@ export class DeliverableOrderDetailPage implements OnInit {
   }
 
   protected async delivered(): Promise<void> {
-    await this.act(() => this.actions.markAsDelivered(this.order));
+    const isDone = await this.act(() => this.actions.markAsDelivered(this.order));
+    // It may have been done all the same, and is refused a second time.
+    if (isDone === false) await this.getOrdersDetail();
   }
 
   protected async replyToInstruction(): Promise<void> {
