@@ -82,8 +82,13 @@ test('a dish shows its photo while it uploads, and an edit takes the upload over
   await page.locator('app-kitchen-tabs-page .tab-plus').click();
   const { wizard, next, choosePhotos, pictures } = stepsOf(page);
   await wizard.getByLabel('Name of the Dish').fill('Okra Stew');
-  await wizard.getByRole('button', { name: 'Browse Album' }).click();
-  await choosePhotos(() => page.getByRole('button', { name: 'Allow', exact: true }).click(), 'stew', 'pasta', 'pie');
+  const album = wizard.getByRole('button', { name: 'Browse Album' });
+  await album.click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Allow', exact: true }).click();
+  await (await chooser).setFiles({ name: 'half.png', mimeType: 'image/png', buffer: Buffer.from('half') });
+  await expect(shown(page, 'Error while selecting photo.')).toBeVisible();
+  await choosePhotos(() => album.click(), 'stew', 'pasta', 'pie');
   await next();
   await next();
   await wizard.getByLabel('Price').fill('9');

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { base64Of } from '../../../platform/base64';
 import { Camera, type GalleryOptions } from '../../../platform/camera';
 import { CameraPreview } from '../../../platform/camera-preview';
+import { ToastService } from '../dialogs/toast.service';
 import { PhotoAccess } from './photo-access';
 import { PhotoSourceSheet } from './photo-source-sheet';
 
@@ -14,11 +15,15 @@ export class Photos {
   private readonly camera = inject(Camera);
   private readonly cameraPreview = inject(CameraPreview);
   private readonly sourceSheet = inject(PhotoSourceSheet);
+  private readonly srvToast = inject(ToastService);
 
   /** Empty if the user picks nothing or does not let the app see the photos. */
   async openPhotoGallery(options: GalleryOptions): Promise<string[]> {
     if ((await this.access.checkCameraRollPermissions()) !== 'OK') return [];
-    const photos = await this.camera.choosePhotos(options).catch(() => []);
+    const photos = await this.camera.choosePhotos(options).catch(() => {
+      this.srvToast.show({ message: 'ERROR_SELECTING_IMAGE' }, true);
+      return [];
+    });
     return Promise.all(photos.map(base64Of));
   }
 
