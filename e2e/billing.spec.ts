@@ -45,7 +45,11 @@ test('a host asks for a payout, from the minimum on and with an address', async 
   await page.locator('page-payout-emails-ls').getByRole('button', { name: 'Back' }).click();
 
   await expect(page.locator('page-payout-request')).toContainText('omar@example.com');
+  const slow = { method: 'POST', path: '/api/business/payouts', hold: true };
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', slow);
   await page.locator('page-payout-request').getByRole('button', { name: 'Request' }).click();
+  await page.goBack(); // too early
+  await sandbox.control('POST', `/rules/${id}/release`);
   await expect(shown(page, /request to draw payment has been received/)).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(billing(page)).toContainText('Your payout request is pending.');

@@ -14,6 +14,7 @@ import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { HostBilling } from '../../../consumer/services/kitchens/host-billing';
 import { closePage } from '../../../navigation/close-page';
 import { Modals } from '../../../navigation/modals';
+import { onBackKey } from '../../../navigation/on-back-key';
 import type { PageAnswer } from '../../../navigation/pages';
 import { BusinessService } from '../../providers/business.service';
 import { HostSharedService } from '../../providers/host-shared.service';
@@ -64,6 +65,7 @@ export class PayoutRequestPage {
 
   constructor() {
     inject(GoogleAnalyticsService).trackView('PayoutRequestPage');
+    onBackKey(() => this.isRequesting); // the opener has to hear how the request ends
   }
 
   protected changeEmail(): void {
