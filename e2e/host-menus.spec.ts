@@ -13,8 +13,8 @@ test('a host serves a dish of the history again, takes it off and deletes it', a
 
   const list = page.locator('page-offers-list');
   const falafel = rows.filter({ hasText: 'Falafel Box' });
-  const choose = async (option: string) => {
-    await falafel.getByRole('button', { name: 'More' }).click();
+  const choose = async (option: string, dish = falafel) => {
+    await dish.getByRole('button', { name: 'More' }).click();
     await page.getByRole('button', { name: option }).click();
     await page.getByRole('button', { name: 'Continue' }).click();
   };
@@ -34,6 +34,10 @@ test('a host serves a dish of the history again, takes it off and deletes it', a
     await expect(page.getByText(count ? 'Error, Please try again later' : 'deleted successfully')).toBeVisible();
     await expect(falafel).toHaveCount(count);
   }
+  await sandbox.control('POST', '/rules', { method: 'DELETE', path: '/api/business/offers/*', drop: 'after' });
+  const soup = rows.filter({ hasText: 'Lentil Soup' });
+  await choose('Delete', soup);
+  await expect(soup).toHaveCount(0);
 });
 
 test('the start after a serving asks the host for stars for its guests', async ({ openApp, page, sandbox }) => {

@@ -44,7 +44,8 @@ export class MenuRowActions {
     const { action } = await this.hostShared.openSheet({ buttons, translateButtons: true, showCancelButton: true });
     if (action === 'edit') await this.actions.editMenu(menu);
     if (action === 'share') this.actions.shareOffer(menu);
-    if (action === 'delete' && (await this.actions.deleteOffer(menu))) return 'GONE';
+    // Only the answer may have been lost: the list asks what there is still.
+    if (action === 'delete') return (await this.actions.deleteOffer(menu)) ? 'GONE' : 'RELOAD';
     if (action === 'suspend') await this.actions.toggleMenuSuspension(menu); // no button gives it
     if (action !== 'remove_from_today') return undefined;
     const isSure = await isYes(this.srvAlert.confirmAlert('REMOVE_FROM_TODAYS_MENU_CONFIRMATION'));
