@@ -50,6 +50,18 @@ describe('OrderCompletion', () => {
     expect(alert.show.mock.calls).toEqual(tells.map((message) => [message]));
   });
 
+  it('asks for the rating once the customer has read that the order is disputed', async () => {
+    const { completion, alert, openers } = setUp(true, undefined, 'refused');
+    let close = () => {};
+    alert.show.mockReturnValue(new Promise<undefined>((resolve) => (close = () => resolve(undefined))));
+    const isAsked = completion.orderCustCompletePopup(QUESTION);
+    await vi.waitFor(() => expect(alert.show).toHaveBeenCalled());
+    expect(openers.openRateAKitchen).not.toHaveBeenCalled();
+    close();
+    await isAsked;
+    expect(openers.openRateAKitchen).toHaveBeenCalledWith(3003);
+  });
+
   it('sends nothing when the survey is closed without a reason', async () => {
     const { completion, sent } = setUp(false, undefined, 'unsent');
     await completion.orderCompletePopup(QUESTION);

@@ -39,14 +39,15 @@ export class OrderCompletion {
     const answer = await this.ask(question);
     if (!answer) return;
     const status = await statusOf(this.srvGW.customerReviewed(answer));
+    // Before the rating, which would lie over it.
+    if (!answer.reply || status !== 'ok') await this.tell(status);
     if (answer.reply && status) void this.openers.openRateAKitchen(Number(answer.orderId));
-    if (!answer.reply || status !== 'ok') this.tell(status);
   }
 
   async orderCompletePopup(question: ICompletionQuestion): Promise<void> {
     const answer = await this.ask(question);
     if (!answer) return;
-    this.tell(await statusOf(this.hostOrders.postisReviewed({ ...answer, customerId: this.srvUser.get().id! })));
+    await this.tell(await statusOf(this.hostOrders.postisReviewed({ ...answer, customerId: this.srvUser.get().id! })));
   }
 
   /** Nothing if the question, or the survey about the reason, was closed without an answer. */
@@ -57,9 +58,9 @@ export class OrderCompletion {
     return comments ? { orderId, comments, reply: false } : undefined;
   }
 
-  private tell(status: Status | undefined): void {
+  private async tell(status: Status | undefined): Promise<void> {
     const message = status ? MESSAGES[status] : 'GENERAL_ERROR';
-    this.srvAlert.show(message).catch(() => undefined);
+    await this.srvAlert.show(message).catch(() => undefined);
   }
 }
 
