@@ -3,6 +3,7 @@ import { map, of, throwError, timer } from 'rxjs';
 import type { IPhotoItem } from '../../interfaces/offer';
 import { HostApi } from '../backend/host-api';
 import { ToastService } from '../dialogs/toast.service';
+import { SharedService } from '../state/shared.service';
 import { AWSService } from './aws.service';
 import { MediaUploads } from './media-uploads';
 
@@ -95,6 +96,16 @@ describe('MediaUploads', () => {
       await uploads.uploadPhotosAndUpdateMenu([item('a')], menu);
       expect(lists()).toEqual([['cdn/a'], ['cdn/a']]);
       expect(show).toHaveBeenCalledTimes(complaints);
+    });
+
+    it('let the lists look again if one did not arrive', async () => {
+      const heard = vi.fn();
+      TestBed.inject(SharedService).$PageActions.subscribe(({ action }) => heard(action));
+      await uploads.uploadPhotosAndUpdateMenu([item('a')], menu);
+      expect(heard).not.toHaveBeenCalled();
+      uploadSingleImageFile.mockResolvedValue(undefined);
+      await uploads.uploadPhotosAndUpdateMenu([item('b')], menu);
+      expect(heard.mock.calls).toEqual([['BUSINESS_OFFERS_LIST_REFRESH']]);
     });
 
     it('are taken over by the next save of the menu', async () => {

@@ -5,6 +5,7 @@ import type { Reply } from '../backend/backend-client';
 import { ToastService } from '../dialogs/toast.service';
 import { HostKitchens } from '../kitchens/host-kitchens';
 import { HostMenus } from '../menus/host-menus';
+import { SharedService } from '../state/shared.service';
 import { AWSService } from './aws.service';
 
 type PhotoList = (IPhotoItem | IOfferMedia)[];
@@ -22,6 +23,7 @@ export class MediaUploads {
   private readonly srvToast = inject(ToastService);
   private readonly hostKitchens = inject(HostKitchens);
   private readonly hostMenus = inject(HostMenus);
+  private readonly srvShared = inject(SharedService);
   private readonly menuUploads = new Map<number, MenuUpload>();
 
   /** Uploads what is not uploaded yet, one after the other, and notes it in the items. Gives all that are uploaded. */
@@ -68,7 +70,11 @@ export class MediaUploads {
     const current = { photos, takenOver, ended: upload() };
     this.menuUploads.set(id, current);
     await current.ended;
-    if (this.menuUploads.get(id) === current) this.menuUploads.delete(id);
+    if (this.menuUploads.get(id) !== current) return;
+    this.menuUploads.delete(id);
+    // The host's list still shows the photo that customers will not see.
+    const isComplete = photos.every(({ isUploaded }) => isUploaded);
+    if (!isComplete) this.srvShared.$PageActions.next({ action: 'BUSINESS_OFFERS_LIST_REFRESH' });
   }
 
   /** All photos of the menus of which some are still on their way to the server, by the menu's id. */
