@@ -44,6 +44,15 @@ test('alerts lead to what they are about, and are deleted', async ({ openApp, pa
     .not.toContain(1001);
 });
 
+test('a host whom an alert leads to a dish reads how far it is', async ({ openApp, page, sandbox }) => {
+  const alert = { customerId: 1002, side: 'host', type: 'offer', keyId: 204, message: 'A dish for you' };
+  await sandbox.control('POST', '/state/alerts', alert);
+  await openApp('as=host');
+  await openAlerts(page);
+  await rows(page).filter({ hasText: alert.message }).getByRole('button').first().click();
+  await expect(page.locator('page-offer-detail')).toContainText('About 3937 ft');
+});
+
 test('alerts that cannot be loaded are not "none"', async ({ openApp, page, sandbox }) => {
   await sandbox.control('POST', '/rules', { path: '/api/business/business-alerts', http: 500, times: 0 });
   await openApp('as=host');

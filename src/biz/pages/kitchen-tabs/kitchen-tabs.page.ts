@@ -16,6 +16,7 @@ import { GoogleAnalyticsService } from '../../../consumer/services/device/google
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { PopoverService } from '../../../consumer/services/dialogs/popover.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
+import { Texts } from '../../../consumer/services/menus/texts';
 import { Badges } from '../../../consumer/services/state/badges';
 import { SharedService } from '../../../consumer/services/state/shared.service';
 import { UserService } from '../../../consumer/services/state/user.service';
@@ -70,6 +71,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   private readonly srvMessages = inject(MessagesService);
   private readonly srvPopover = inject(PopoverService);
   private readonly translate = inject(TranslateService);
+  private readonly texts = inject(Texts);
   private readonly restarts = inject(Restarts);
   private readonly tasks = inject(HostTasks);
   private readonly transitions = inject(PageTransitions);
@@ -84,6 +86,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.ga.trackView('KitchenTabsPage');
+    this.texts.translatedConstants(); // alerts lead hosts to dishes, too, which tell how far they are
     this.transitions.use('wp-transition');
     this.listenEvents();
     this.getUserKitchens();
