@@ -22,7 +22,7 @@ test('a host scans until a code is that of a guest who is to come', async ({ ope
   await page.getByRole('switch', { name: 'Camera' }).click();
   await tap(page, 'Done');
 
-  const refusal = { path: '/api/business/orders/check-in-confirmed', code: 'order_changed' };
+  const refusal = { path: '/api/business/orders/check-in-confirmed', code: 'order_changed', times: 0 };
   await sandbox.control('POST', '/rules', refusal);
   const codes = [
     ['An error has occured while scanning QRCode.', '3003'],
@@ -30,18 +30,22 @@ test('a host scans until a code is that of a guest who is to come', async ({ ope
     ['This menu is not hosting by your kitchen.', `9999-${KITCHEN}`],
     ['An error has occurred while check in your guests 3', `3004-${KITCHEN}`],
     ["You've already sacnned this order.", `3003-${KITCHEN}`],
-    ['Error, Please try again later', `3003-${KITCHEN}`], // the server refused
   ];
-  for (const [problem, next] of codes) {
-    await expect(async () => {
+  const readsOf = (problem: string) =>
+    expect(async () => {
       const ok = page.getByRole('button', { name: 'Ok', exact: true });
       // The camera may have seen the code before once more.
       if ((await ok.isVisible()) && !(await page.getByText(problem).isVisible())) await ok.click();
       await expect(page.getByText(problem)).toBeVisible({ timeout: 2000 });
     }).toPass();
+  for (const [problem, next] of codes) {
+    await readsOf(problem);
     holdUp(next);
     await tap(page, 'Ok');
   }
+  await readsOf('Error, Please try again later'); // the server refuses
+  await sandbox.control('DELETE', '/rules');
+  await tap(page, 'Ok');
 
   await expect(orderPage(page)).toContainText('Checked In');
   await expect(page.locator('video')).toHaveCount(0);

@@ -1,4 +1,4 @@
-import { writeFileSync } from 'node:fs';
+import { existsSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { create } from 'qrcode';
@@ -29,5 +29,7 @@ export function holdUp(text: string): void {
   }
   const colour = Buffer.alloc((WIDTH * HEIGHT) / 2, 128);
   const head = `YUV4MPEG2 W${WIDTH} H${HEIGHT} F10:1 Ip A1:1 C420jpeg\nFRAME\n`;
-  writeFileSync(film, Buffer.concat([Buffer.from(head), light, colour]));
+  // Always as long as before: a camera that finds the film cut short stands still from then on.
+  const flag = existsSync(film) ? 'r+' : 'w';
+  writeFileSync(film, Buffer.concat([Buffer.from(head), light, colour]), { flag });
 }
