@@ -5,8 +5,9 @@ import type { ICategory } from '../../consumer/interfaces/category';
 import type { ICoordinates } from '../../consumer/interfaces/coordinates';
 import type { ICurrency } from '../../consumer/interfaces/currency';
 import type { IHouseRule } from '../../consumer/interfaces/house-rule';
-import type { IOfferMedia, IPhotoItem } from '../../consumer/interfaces/offer';
+import type { IPhotoItem } from '../../consumer/interfaces/offer';
 import type { IUser } from '../../consumer/interfaces/user';
+import { photosOf } from '../../consumer/services/kitchens/kitchen-rows';
 import { photoItem } from '../../consumer/services/photos/photo-item';
 import { defaultRules } from './house-rules';
 
@@ -96,7 +97,7 @@ export function formOf(kitchen: IBusiness, currencies: ICurrency[]): KitchenForm
     selectedCurrency,
     kitchenSettings: Array.isArray(rules) && rules.length ? rules : defaultRules(),
     seatingOptions: seating(kitchen.seatingCapacity),
-    photos: storedPhotos(kitchen).map(({ mediaUrl }) => photoItem(newGUID(), mediaUrl, null)),
+    photos: photosOf(kitchen).map(({ mediaUrl }) => photoItem(newGUID(), mediaUrl, null)),
     profileCover: kitchen.profileCover,
     gender: kitchen.gender,
   };
@@ -153,7 +154,7 @@ export function newKitchen(form: KitchenForm, user: IUser, serialNumber: string,
 export function changesOf(kitchen: IBusiness, form: KitchenForm): IKitchenChanges {
   const before = new Set(kitchen.categories.map(({ id }) => id));
   const chosen = new Set(form.kitchenCats.map(({ id }) => id));
-  const photos = storedPhotos(kitchen);
+  const photos = photosOf(kitchen);
   const kept = photos.filter(({ mediaUrl }) => form.photos.some((photo) => photo.mediaUrl === mediaUrl));
   const changes = {
     ...kitchen,
@@ -218,11 +219,6 @@ const seating = (seats: number | null): SeatingOption[] => [
 function seatsOf(form: KitchenForm): number | null {
   const chosen = getSelectedSeatingCapacity(form);
   return chosen ? parseInt(chosen.customValue || chosen.value) : null;
-}
-
-function storedPhotos({ dineInPhotos }: IBusiness): IOfferMedia[] {
-  const photos = parseJson<IOfferMedia[]>(dineInPhotos);
-  return Array.isArray(photos) ? photos : [];
 }
 
 const minorUnits = (currency?: ICurrency) => (currency?.isZeroDecimal ? 1 : 100);

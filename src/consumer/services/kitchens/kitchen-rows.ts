@@ -22,8 +22,10 @@ export function categoriesOf({ categoriesList }: IPlace): string[] {
   return (list?.data ?? []).map(({ categoryTitle }) => categoryTitle);
 }
 
-export function photosOf({ dineInPhotos }: IPlace): IOfferMedia[] {
-  return parseJson<IOfferMedia[]>(dineInPhotos) ?? [];
+/** Of the dining room. */
+export function photosOf({ dineInPhotos }: Pick<IPlace, 'dineInPhotos'>): IOfferMedia[] {
+  const photos = parseJson<IOfferMedia[]>(dineInPhotos);
+  return Array.isArray(photos) ? photos : [];
 }
 
 /** The server sends a kitchen once for each of its locations: the list keeps its place and shows the nearest one. */
