@@ -33,9 +33,9 @@ test('a host scans until a code is that of a guest who is to come', async ({ ope
   ];
   const readsOf = (problem: string) =>
     expect(async () => {
-      const ok = page.getByRole('button', { name: 'Ok', exact: true });
       // The camera may have seen the code before once more.
-      if ((await ok.isVisible()) && !(await page.getByText(problem).isVisible())) await ok.click();
+      const other = page.locator('ion-alert').filter({ hasNotText: problem }).getByRole('button', { name: 'Ok' });
+      if (await other.isVisible()) await other.click({ timeout: 2000 });
       await expect(page.getByText(problem)).toBeVisible({ timeout: 2000 });
     }).toPass();
   for (const [problem, next] of codes) {
