@@ -37,7 +37,7 @@ describe('PermissionProbe', () => {
         provide(Profile, { isMobileWeb: false, isIos: true }),
         provide(Permissions, { status }),
         provide(StorageService, { getItem: async () => lastFix ?? Promise.reject('ITEM_NOT_FOUND') }),
-        provide(UserService, { get: () => ({ permissions }), set: async () => void (isSaved = true) }),
+        provide(UserService, { get: () => ({ permissions }), save: async () => void (isSaved = true) }),
         provide(SharedService, hints),
         provide(PushSetUp, { setPushInitListener: () => (isPushAwaited = true) }),
         ...[GullwingApiService, AppData, AppVersion, Accounts, RootNav].map((token) => provide(token)),

@@ -35,7 +35,7 @@ export class PermissionProbe {
     if (this.profile.isMobileWeb) return;
     if ((await this.lastFix.minutesAgo()) < FRESH_MINUTES) return;
     await this._checkPermission();
-    await this.srvUser.set(this.srvUser.get()).catch(() => undefined);
+    await this.srvUser.save();
   }
 
   /** Writes into the record in memory only. */
@@ -77,7 +77,7 @@ export class PermissionProbe {
 
     const { latitude, longitude, country_code, country_name } = reply.data;
     Object.assign(user, { latitude, longitude, countryIsoCode: country_code, countryName: country_name });
-    this.srvUser.set(user).catch(() => undefined);
+    this.srvUser.save();
     this.srvGW.updateUser(user.id!, { country: country_name, countryIso: country_code }).subscribe({
       error: () => undefined,
     });

@@ -26,7 +26,7 @@ describe('PushSetUp', () => {
       providers: [
         provide(Profile, { isAndroid }),
         provide(Permissions, { status: async () => permissions.status }),
-        provide(UserService, { get: () => user, set: async () => undefined }),
+        provide(UserService, { get: () => user, save: async () => undefined }),
         provide(PushNotificationService, { registrations, initialize }),
         provide(UserSync, { updateUserDevice: async () => report('customer') }),
         provide(HostApi, { isAuthorized }),

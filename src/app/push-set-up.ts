@@ -58,7 +58,7 @@ export class PushSetUp {
     const user = this.srvUser.get();
     const isNew = user.device.token !== registrationId;
     user.device.token = registrationId;
-    await this.srvUser.set(user).catch(() => undefined);
+    await this.srvUser.save();
     this.userSync.updateUserDevice().catch(() => undefined);
     // A host who is logged in was reported under the id before.
     if (isNew && this.srvBizApi.isAuthorized) this.hostSession.updateBizDevice();

@@ -49,7 +49,7 @@ describe('RunTimeEvents', () => {
         provide(Network, network),
         provide(AppState, phone),
         provide(Keyboard, { changes: new Subject() }),
-        provide(UserService, { get: () => ({}), set: note('save') }),
+        provide(UserService, { get: () => ({}), save: note('save') }),
         provide(SharedService, { $PageActions: { next: ({ action }: { action: string }) => did.push(action) } }),
         provide(Badges, { clearBadges: note('clear badges') }),
         provide(PermissionProbe, { checkPermissions: note('probe') }),

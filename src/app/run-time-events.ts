@@ -89,7 +89,7 @@ export class RunTimeEvents {
 
   private async refresh(): Promise<void> {
     await this.probe.checkPermissions();
-    await this.srvUser.set(this.srvUser.get()).catch(() => undefined);
+    await this.srvUser.save();
     this.srvShared.$PageActions.next({ action: 'RESUMED' });
     void this.links.branchInit(true);
 

@@ -202,7 +202,7 @@ export class StartUp {
     }
     this.wasRefused = false;
     if (user.firstName === 'GUEST_') user.firstName = `Guest_${user.id}`;
-    this.srvUser.set(user).catch(() => undefined);
+    this.srvUser.save();
 
     const permissionsChecked = this.probe.checkPermissions();
     const firstPage = this.showNextPage(permissionsChecked);
@@ -217,10 +217,10 @@ export class StartUp {
     const isLost = isRefused && this.wasRefused;
     this.wasRefused = isRefused && !isLost;
     if (isLost) {
-      await this.inititalizing.step(this.srvAlert.show('LOG_IN_NOT_ACCEPTED').catch(() => undefined));
+      await this.inititalizing.step(this.srvAlert.tell('LOG_IN_NOT_ACCEPTED'));
       return this.restarts.logout();
     }
-    if (/timeout/i.test(message)) this.srvAlert.show('AUTHORIZATION_ERROR').catch(() => undefined);
+    if (/timeout/i.test(message)) this.srvAlert.tell('AUTHORIZATION_ERROR');
     return this.stop();
   }
 

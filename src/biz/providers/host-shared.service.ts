@@ -81,7 +81,7 @@ export class HostSharedService {
 
   /** `message` is a key. */
   showMessage(message: string): void {
-    this.toast.show({ message }).catch(() => undefined);
+    this.toast.say(message);
   }
 
   /** A time of the server in local time: as text if there is a format. */

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { supplant } from '../../base/texts';
 import type { IToastOptions } from '../../consumer/interfaces/toast-options';
 import { Overlays } from '../../navigation/overlays';
 
@@ -9,7 +10,12 @@ export class HostToastService {
   private readonly overlays = inject(Overlays);
   private readonly translate = inject(TranslateService);
 
-  /** The message is a key unless `isTranslated` is set. Rejects when the toast goes, unless its message was tapped. */
+  /** Tells a sentence of the dictionary, with the values for its placeholders. */
+  say(key: string, values?: object): void {
+    this.show({ message: supplant(this.translate.instant(key), values) }, true).catch(() => undefined);
+  }
+
+  /** For toasts with a duration or a button of their own. The message is a key unless `isTranslated` is set. Rejects when the toast goes, unless its message was tapped. */
   async show(options: IToastOptions, isTranslated = false): Promise<unknown> {
     const { message, duration = 4000, position = 'bottom', isCloseBtn, closeButtonText = '', cssClass = '' } = options;
     if (!message) return new Promise(() => undefined);

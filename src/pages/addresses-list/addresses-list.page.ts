@@ -63,7 +63,7 @@ export class AddressesListPage implements OnInit {
     this.srvLoader.showLoading();
     const reply = await firstValueFrom(this.srvGW.addAddress({ ...found, isDefault: true })).catch(() => undefined);
     if (reply?.status === 'ok') await this.savedLists.getAllAddresses();
-    else this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
+    else this.srvToast.say('GENERAL_ERROR');
     this.srvLoader.hideLoading();
   }
 }

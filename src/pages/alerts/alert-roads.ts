@@ -37,7 +37,7 @@ export class AlertRoads {
     );
     this.srvLoader.hideLoading();
     this.isOnTheWay = false;
-    if (!isOpen) this.srvAlert.show('GENERAL_ERROR').catch(() => undefined);
+    if (!isOpen) this.srvAlert.tell('GENERAL_ERROR');
   }
 
   /** Rejects if what the alert is about can't be had; nothing for an alert that is only a text. */

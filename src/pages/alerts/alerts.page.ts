@@ -92,7 +92,7 @@ export class AlertsPage implements OnInit {
   }
 
   protected tell(result: LoadResult): void {
-    if (result === 'failed' && this.list.rows.length) this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
+    if (result === 'failed' && this.list.rows.length) this.srvToast.say('GENERAL_ERROR');
   }
 
   /** A row that could not be deleted is back with the next load. */

@@ -27,7 +27,7 @@ export class AskNotificationPermissionPage {
   ionViewWillLeave() {
     const user = this.srvUser.get();
     user.isNotificationPersmissionAsked = true;
-    this.srvUser.set(user).catch(() => undefined);
+    this.srvUser.save();
   }
 
   protected async ask(): Promise<void> {

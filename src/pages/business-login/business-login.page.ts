@@ -39,12 +39,12 @@ export class BusinessLoginPage {
       await this.srvBusiness.set(this.kitchen);
       await this.close('OK');
     } catch {
-      this.srvToast.show({ message: 'GENERAL_ERROR' }, true); // no kitchen is active
+      this.srvToast.say('GENERAL_ERROR'); // no kitchen is active
     }
   }
 
   private complain(message: string): void {
     this.refuse('password');
-    this.srvToast.show({ message }, true);
+    this.srvToast.say(message);
   }
 }

@@ -41,7 +41,7 @@ export class ChangeCustomerPasswordPage {
   protected async submit(): Promise<void> {
     if (this.isBusy || !this.isValidForm()) return;
     const password = this.form.newPassword.trim();
-    if (password === this.form.currentPassword.trim()) return this.say('NEW_PASS_NOT_BE_SAME_CURRENT');
+    if (password === this.form.currentPassword.trim()) return this.srvAlert.tell('NEW_PASS_NOT_BE_SAME_CURRENT');
 
     this.isBusy = true;
     this.loader.showLoading();
@@ -51,7 +51,7 @@ export class ChangeCustomerPasswordPage {
     this.loader.hideLoading();
     this.isBusy = false;
     if (isChanged) await this.close();
-    this.say(isChanged ? 'PASSWORD_CHANGED_SUCCESSFULLY' : 'PASSWORD_CHANGE_ERROR');
+    this.srvAlert.tell(isChanged ? 'PASSWORD_CHANGED_SUCCESSFULLY' : 'PASSWORD_CHANGE_ERROR');
   }
 
   private isValidForm(): boolean {
@@ -74,15 +74,11 @@ export class ChangeCustomerPasswordPage {
   private async keep(password: string): Promise<void> {
     const user = this.srvUser.get();
     user.oauthpassword = password;
-    await this.srvUser.set(user).catch(() => undefined);
+    await this.srvUser.save();
   }
 
   private complain(field: keyof typeof this.form, message: string): void {
     this.refuse(field);
     this.srvToast.show({ message, showCloseButton: true }, true);
-  }
-
-  private say(message: string): void {
-    this.srvAlert.show(message).catch(() => undefined);
   }
 }

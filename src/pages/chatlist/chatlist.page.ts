@@ -77,7 +77,7 @@ export class ChatlistPage implements OnInit {
     const question = 'Are you sure you want to delete this conversation?';
     if (!(await isYes(this.srvAlert.confirmAlert(question)))) return;
     // The listener takes it out of the list.
-    await this.srvMessages.deleteCollection(id).catch(() => this.srvToast.show({ message: 'GENERAL_ERROR' }, true));
+    await this.srvMessages.deleteCollection(id).catch(() => this.srvToast.say('GENERAL_ERROR'));
   }
 
   private take(changes: DocumentChange<IConversation>[]): void {

@@ -166,7 +166,7 @@ export class CreateDishPage implements OnInit {
       if (start) hours.setPickupStart(start);
     } else {
       const end = await this.wheel.choose('PICKUP_TIME', hours.endHours, hours.pickupEndRow);
-      if (end && !hours.setPickupEnd(end)) this.say('END_TIME_MUST_BE_AFTER_START_TIME');
+      if (end && !hours.setPickupEnd(end)) this.srvToast.say('END_TIME_MUST_BE_AFTER_START_TIME');
     }
   }
 
@@ -179,7 +179,7 @@ export class CreateDishPage implements OnInit {
     } else {
       hours.settleDeliveryEnd();
       const end = await this.wheel.choose('DELIVER_AT', hours.endHours, hours.endTime);
-      if (end && !hours.setDeliveryEnd(end)) this.say('END_TIME_MUST_BE_AFTER_START_TIME');
+      if (end && !hours.setDeliveryEnd(end)) this.srvToast.say('END_TIME_MUST_BE_AFTER_START_TIME');
     }
   }
 
@@ -221,12 +221,12 @@ export class CreateDishPage implements OnInit {
   private leaveName(): void {
     if (this.offerData.title.trim()) return this.goTo(1);
     this.refuse('title');
-    this.say('PLEASE_ENTER_DISH_NAME');
+    this.srvToast.say('PLEASE_ENTER_DISH_NAME');
   }
 
   private leaveHours(): void {
     const fault = this.hours.findFault();
-    if (fault) return this.say(fault);
+    if (fault) return this.srvToast.say(fault);
     this.hours.listHours();
     this.goTo(2);
   }
@@ -264,10 +264,6 @@ export class CreateDishPage implements OnInit {
       locationId: this.srvBusiness.getManager().locationId,
       titleSoundX: this.recokgnization.generateTitleSoundX(this.offerData.title.trim()),
     };
-  }
-
-  private say(message: string): void {
-    this.srvToast.show({ message }, true);
   }
 
   private sayForLonger(message: string): void {

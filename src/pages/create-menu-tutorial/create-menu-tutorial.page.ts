@@ -48,7 +48,7 @@ export class CreateMenuTutorialPage {
   protected async close(): Promise<void> {
     const user = this.srvUser.get();
     user.config.showMenuTutorial = true;
-    this.srvUser.set(user).catch(() => undefined); // at worst the tutorial comes again
+    this.srvUser.save(); // at worst the tutorial comes again
     await this.leave();
   }
 }

@@ -72,7 +72,7 @@ export class CustomMenuPage implements OnInit {
     const fault = faultIn(this.typed);
     if (fault) {
       this.refuse(fault.field);
-      this.srvToast.show({ message: fault.message }, true);
+      this.srvToast.say(fault.message);
       return;
     }
     this.lines = [...this.lines, lineOf(this.typed)];
@@ -92,7 +92,7 @@ export class CustomMenuPage implements OnInit {
     this.srvLoader.hideLoading();
     this.isSending = false;
     if (reply?.status === 'ok') await this.dismiss({ status: 'OK', data: reply.data });
-    else this.srvAlert.show('GENERIC_API_ERROR').catch(() => undefined);
+    else this.srvAlert.tell('GENERIC_API_ERROR');
   }
 
   private order() {

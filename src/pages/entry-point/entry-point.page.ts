@@ -70,7 +70,7 @@ export class EntryPointPage implements OnInit {
   private async goAsCust(): Promise<void> {
     this.rememberFirstRun();
     this.user.isHostModeOn = false;
-    this.srvUser.set(this.user).catch(() => undefined);
+    this.srvUser.save();
     try {
       await this.stack.setRoot('TabsPage');
     } finally {

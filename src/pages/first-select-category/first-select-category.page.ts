@@ -56,7 +56,7 @@ export class FirstSelectCategoryPage implements OnInit {
 
   protected async next(): Promise<void> {
     if (!this.chosen.length) {
-      this.srvToast.show({ message: 'PLEASE_SELECT_CATEGORY' }, true);
+      this.srvToast.say('PLEASE_SELECT_CATEGORY');
       return;
     }
     this.isRequesting = true;

@@ -69,7 +69,7 @@ export class ForgotPasswordPage {
     }
     const status = await this.ask(this.srvGW.forgotPassword(this.email));
     if (status === 'ok') this.step = 'code';
-    else if (status) this.srvAlert.show('EMAIL_NOT_REGISTER').catch(() => undefined);
+    else if (status) this.srvAlert.tell('EMAIL_NOT_REGISTER');
   }
 
   private async verify(): Promise<void> {
@@ -88,7 +88,7 @@ export class ForgotPasswordPage {
     const reply = await firstValueFrom(request).catch(() => undefined);
     const isChanged = reply?.status === 'ok';
     const message = isChanged ? 'PASSWORD_CHANGED_SUCCESSFULLY' : 'PASSWORD_CHANGE_ERROR';
-    this.srvAlert.show(message).catch(() => undefined);
+    this.srvAlert.tell(message);
     if (isChanged) await this.dismiss({ status: 'OK', email: this.email });
   }
 

@@ -159,6 +159,6 @@ export class KitchenMenuPage implements OnInit {
   }
 
   private readonly tell = (message: string): void => {
-    this.srvAlert.show(message).catch(() => undefined);
+    this.srvAlert.tell(message);
   };
 }

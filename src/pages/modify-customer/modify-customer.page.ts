@@ -95,11 +95,11 @@ export class ModifyCustomerPage implements OnInit {
   protected async update(): Promise<void> {
     if (this.isReq) return;
     const { id, firstName, thumbUrl } = this.cust;
-    if (!firstName?.trim()) return this.say('Name should not be empty');
+    if (!firstName?.trim()) return this.srvToast.say('Name should not be empty');
     this.isReq = true;
     const reply = await firstValueFrom(this.srvGW.updateUser(id!, { firstName, thumbUrl })).catch(() => undefined);
     if (reply?.status === 'ok') await this.updateEmail();
-    else this.say('An error has occured. Please try again later.');
+    else this.srvToast.say('An error has occured. Please try again later.');
     this.isReq = false;
   }
 
@@ -125,28 +125,20 @@ export class ModifyCustomerPage implements OnInit {
     const email = this.newEmail.trim();
     if (email !== user.email) {
       const reply = await firstValueFrom(this.srvGW.updateEmail({ email })).catch(() => undefined);
-      if (!reply) return this.say('GENERAL_ERROR');
+      if (!reply) return this.srvToast.say('GENERAL_ERROR');
       if (reply.status === 'error') return this.refuseEmail(reply.data.code);
       user.email = email;
-      this.alert('EMAIL_CHANGED_SUCCESSFULLY');
+      this.srvAlert.tell('EMAIL_CHANGED_SUCCESSFULLY');
     } else {
-      this.say('UPDATED_SUCCESSFULLY');
+      this.srvToast.say('UPDATED_SUCCESSFULLY');
     }
-    await this.srvUser.set(user).catch(() => undefined);
+    await this.srvUser.save();
     await this.close();
   }
 
   private refuseEmail(code: string): void {
     this.newEmail = this.cust.email ?? '';
-    if (code === 'email_exists') this.alert('EMAIL_ALREADY_IN_USE');
-    else this.say(code === 'invalid_email' ? 'ENTER_VALID_EMAIL' : 'GENERAL_ERROR');
-  }
-
-  private alert(message: string): void {
-    this.srvAlert.show(message).catch(() => undefined);
-  }
-
-  private say(message: string): void {
-    this.srvToast.show({ message }, true);
+    if (code === 'email_exists') this.srvAlert.tell('EMAIL_ALREADY_IN_USE');
+    else this.srvToast.say(code === 'invalid_email' ? 'ENTER_VALID_EMAIL' : 'GENERAL_ERROR');
   }
 }

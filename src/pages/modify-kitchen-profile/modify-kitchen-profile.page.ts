@@ -315,7 +315,7 @@ export class ModifyKitchenProfilePage implements OnInit {
     await this.dismiss();
     this.photos.uploadPhotos(business.id);
     if (isCurrencyChanged(business, this.form)) {
-      this.srvAlert.show('KITCHEN_CURRENCY_CHANGED_MSG').catch(() => undefined);
+      this.srvAlert.tell('KITCHEN_CURRENCY_CHANGED_MSG');
     }
   }
 

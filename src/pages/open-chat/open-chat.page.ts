@@ -142,7 +142,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
 
   /** Shows older messages. */
   protected async refresh(gesture: { complete(): void }): Promise<void> {
-    await this.chat.loadOlder().catch(() => this.srvToast.show({ message: 'GENERAL_ERROR' }, true));
+    await this.chat.loadOlder().catch(() => this.srvToast.say('GENERAL_ERROR'));
     gesture.complete();
   }
 

@@ -1,7 +1,7 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { StringSupplant } from '../../biz/pipes/string-supplant.pipe';
 import { BusyDirective } from '../../consumer/components/busy/busy.directive';
 import { SpinnerButtonComponent } from '../../consumer/components/spinner-button/spinner-button.component';
@@ -63,7 +63,6 @@ export class PhoneAuthenticationPage implements OnInit {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvCountries = inject(CountriesService);
   private readonly srvToast = inject(ToastService);
-  private readonly translate = inject(TranslateService);
   private readonly keyboard = inject(SoftKeyboard);
   private readonly modals = inject(Modals);
   private readonly ga = inject(GoogleAnalyticsService);
@@ -110,7 +109,7 @@ export class PhoneAuthenticationPage implements OnInit {
 
   protected async sendCode(): Promise<void> {
     if (this.isRequesting || !this.userNumber) return;
-    if (this.isEditing && this.userNumber === this.verifiedNumber) return this.tell('ENTER_DIFF_NUMBER');
+    if (this.isEditing && this.userNumber === this.verifiedNumber) return this.srvToast.say('ENTER_DIFF_NUMBER');
     this.numberWithCode = `+${this.country?.d}${this.userNumber}`;
     if (this.profile.isMobileWeb) {
       this.step = 'code';
@@ -121,7 +120,7 @@ export class PhoneAuthenticationPage implements OnInit {
       this.verficationId = await this.requestCode();
       this.step = 'code';
     } catch {
-      this.tell('GENERAL_ERROR');
+      this.srvToast.say('GENERAL_ERROR');
     } finally {
       this.isRequesting = false;
     }
@@ -133,9 +132,9 @@ export class PhoneAuthenticationPage implements OnInit {
     try {
       this.verficationId = await this.requestCode();
       this.isResendCode = true;
-      this.tell('CODE_SEND_SUCCESSFULLY');
+      this.srvToast.say('CODE_SEND_SUCCESSFULLY');
     } catch {
-      this.tell('Error in sending code, please try again later.');
+      this.srvToast.say('Error in sending code, please try again later.');
     } finally {
       this.isResendingCode = false;
     }
@@ -152,7 +151,7 @@ export class PhoneAuthenticationPage implements OnInit {
     try {
       await this.codes.verify(this.verficationId, this.userSMSCode, this.numberWithCode);
     } catch (error) {
-      this.tell(error instanceof Error ? error.message : 'GENERAL_ERROR');
+      this.srvToast.say(error instanceof Error ? error.message : 'GENERAL_ERROR');
       return;
     } finally {
       this.isRequesting = false;
@@ -163,7 +162,7 @@ export class PhoneAuthenticationPage implements OnInit {
 
   private takeOver(verified: { isPhoneVerified: true; phone: string }): void {
     const user = Object.assign(this.srvUser.get(), verified);
-    this.srvUser.set(user).catch(() => undefined);
+    this.srvUser.save();
     // The next start reads the server's flag, whatever becomes of this.
     this.srvGW.updateUser(user.id!, verified).subscribe({ error: () => undefined });
   }
@@ -181,7 +180,4 @@ export class PhoneAuthenticationPage implements OnInit {
   }
 
   /** A text of the code service is no key and stays as it is. */
-  private tell(message: string): void {
-    this.srvToast.show({ message: this.translate.instant(message) });
-  }
 }

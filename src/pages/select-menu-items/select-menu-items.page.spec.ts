@@ -11,7 +11,7 @@ import { SelectMenuItemsPage } from './select-menu-items.page';
 
 describe('SelectMenuItemsPage', () => {
   const alert = vi.fn();
-  const show = vi.fn();
+  const say = vi.fn();
   let page: SelectMenuItemsPage;
 
   beforeEach(() => {
@@ -22,7 +22,7 @@ describe('SelectMenuItemsPage', () => {
         provideTranslateService(),
         provide(ElementRef, {}),
         provide(Overlays, { alert }),
-        provide(ToastService, { show }),
+        provide(ToastService, { say }),
         provide(AlertService, {}),
         provide(HourWheel, {}),
         provide(HostMenus, {}),
@@ -62,7 +62,7 @@ describe('SelectMenuItemsPage', () => {
     choose(label, 'accept');
     await page.openDeliveryAfterAlert(chosen);
     expect(chosen.deliveryStartsAfter).toBe(hour);
-    const refusals = hour === '12' ? [[{ message: 'DELIVERY_AFTER_INVALID' }, true]] : [];
-    expect(show.mock.calls).toEqual(refusals);
+    const refusals = hour === '12' ? [['DELIVERY_AFTER_INVALID']] : [];
+    expect(say.mock.calls).toEqual(refusals);
   });
 });

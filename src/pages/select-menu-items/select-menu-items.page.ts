@@ -100,7 +100,7 @@ export class SelectMenuItemsPage implements OnInit {
   }
 
   protected complain(result: LoadResult): void {
-    if (result === 'failed') this.srvAlert.show('AN_ERROR_HAS_OCCURRED').catch(() => undefined);
+    if (result === 'failed') this.srvAlert.tell('AN_ERROR_HAS_OCCURRED');
   }
 
   protected toggle({ id }: IHostOffer): void {
@@ -133,7 +133,7 @@ export class SelectMenuItemsPage implements OnInit {
     if (index === undefined) return;
     const { time } = this.hours[index];
     const isTooEarly = Number(time) < Number(menu.orderBeforeTime); // never with "ALL_DAY"
-    if (isTooEarly) this.srvToast.show({ message: 'DELIVERY_AFTER_INVALID' }, true);
+    if (isTooEarly) this.srvToast.say('DELIVERY_AFTER_INVALID');
     else menu.deliveryStartsAfter = time;
   }
 

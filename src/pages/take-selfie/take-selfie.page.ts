@@ -89,7 +89,7 @@ export class TakeSelfiePage implements OnDestroy {
       await this.close();
       this.loader.hideLoading();
       const message = 'Your identity verification is still in progress. You will be notified soon.';
-      this.srvAlert.show(message).catch(() => undefined);
+      this.srvAlert.tell(message);
       this.onCompletion?.('OK');
       return;
     }
@@ -113,7 +113,7 @@ export class TakeSelfiePage implements OnDestroy {
     if (reply?.status !== 'ok') return false;
     // Undecided again: after a rejection, the next start would take the new photos for the rejected ones.
     Object.assign(user, photos, { isGovernmentIdVerified: null });
-    await this.srvUser.set(user).catch(() => undefined);
+    await this.srvUser.save();
     return true;
   }
 }

@@ -46,7 +46,7 @@ export class TutorialPage {
   protected async close(): Promise<void> {
     const user = this.srvUser.get();
     user.config.showMainTutorial = false;
-    this.srvUser.set(user).catch(() => undefined);
+    this.srvUser.save();
     if (!this.isFromKitchenTab) await this.leave();
     else await this.modals.open(this.srvUser.isRegistered() ? 'ModifyKitchenProfilePage' : 'SignupPage');
   }

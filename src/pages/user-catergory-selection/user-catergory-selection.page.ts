@@ -45,7 +45,7 @@ export class UserCatergorySelectionPage implements OnInit {
   ionViewWillEnter(): void {
     const user = this.srvUser.get();
     user.config.isCategoriesShowed = true;
-    this.srvUser.set(user).catch(() => undefined);
+    this.srvUser.save();
   }
 
   ionViewWillLeave(): void {

@@ -121,7 +121,7 @@ export class CropImagesPage implements OnInit {
       const square = await squareOf(photo.thumbnailURL).catch(() => undefined);
       if (!square) {
         this.picked.selectImage(photo);
-        this.srvToast.show({ message: 'ERROR_SELECTING_IMAGE' }, true);
+        this.srvToast.say('ERROR_SELECTING_IMAGE');
         return false;
       }
       markAsCropped(photo, square);

@@ -22,7 +22,7 @@ describe('MenuPickers', () => {
   const open = vi.fn();
   const push = vi.fn();
   const confirmAlert = vi.fn();
-  const show = vi.fn();
+  const tell = vi.fn();
   const geocode = vi.fn();
   const takeInputInAlert = vi.fn();
   let menu: EditedMenu;
@@ -31,7 +31,7 @@ describe('MenuPickers', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     for (const mock of [open, push, confirmAlert, geocode, takeInputInAlert]) mock.mockReset();
-    show.mockReset().mockResolvedValue(undefined);
+    tell.mockReset().mockResolvedValue(undefined);
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
@@ -40,8 +40,8 @@ describe('MenuPickers', () => {
         { provide: HostMenus, useValue: { get: () => of({ status: 'error' }) } },
         { provide: Modals, useValue: { open } },
         { provide: NavStack, useValue: { push } },
-        { provide: AlertService, useValue: { show, confirmAlert } },
-        { provide: ToastService, useValue: { show: vi.fn() } },
+        { provide: AlertService, useValue: { tell, confirmAlert } },
+        { provide: ToastService, useValue: { say: vi.fn() } },
         { provide: Prompts, useValue: { takeInputInAlert } },
         { provide: Maps, useValue: { injectScripts: async () => 'google' } },
         { provide: GoogleService, useValue: { geocode } },
@@ -102,7 +102,7 @@ describe('MenuPickers', () => {
   it('ask again for seats until there is room for them', async () => {
     takeInputInAlert.mockResolvedValueOnce('12').mockResolvedValueOnce('0');
     await pickers.takeMinSeats();
-    expect([show.mock.calls.length, menu.offerData.minSeatsAllowed]).toEqual([1, 0]);
+    expect([tell.mock.calls.length, menu.offerData.minSeatsAllowed]).toEqual([1, 0]);
     takeInputInAlert.mockResolvedValueOnce('none');
     await pickers.takeMinSeats();
     expect(menu.offerData.minSeatsAllowed).toBe(0);

@@ -65,7 +65,7 @@ export class MenuPickers {
     // Another place may have been chosen meanwhile.
     if (offerData.latitude !== latitude || offerData.longitude !== longitude) return;
     if (reply?.status !== 'OK') {
-      this.srvAlert.show('GENERAL_ERROR').catch(() => undefined);
+      this.srvAlert.tell('GENERAL_ERROR');
       return;
     }
     offerData.remoteAddress = JSON.stringify(reply.data);
@@ -94,7 +94,7 @@ export class MenuPickers {
     const price = parseFloat(answer ?? '');
     if (isNaN(price)) return;
     if (price < (selectedCurrency?.minValue ?? 0)) {
-      this.srvToast.show({ message: supplant(this.translate.instant('PRICE_LIMIT'), { priceLimit }) });
+      this.srvToast.say('PRICE_LIMIT', { priceLimit });
       return;
     }
     offerData.price = price;
@@ -117,7 +117,7 @@ export class MenuPickers {
     if (isNaN(seats)) return;
     if (seats > capacity) {
       const message = supplant(this.translate.instant('MIN_SEATS_GREATER_THAN_SEATING_CAPACITY'), { capacity });
-      await this.srvAlert.show(message).catch(() => undefined);
+      await this.srvAlert.tell(message);
       return this.takeMinSeats();
     }
     this.menu.offerData.minSeatsAllowed = seats;

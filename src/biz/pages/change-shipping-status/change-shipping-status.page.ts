@@ -53,7 +53,7 @@ export class ChangeShippingStatusPage implements OnInit {
 
   private async mayCancel(): Promise<boolean> {
     if (!this.history.comments.trim()) {
-      this.srvAlert.show('PROVIDE_CANCEL_ORDER_REASON').catch(() => undefined);
+      this.srvAlert.tell('PROVIDE_CANCEL_ORDER_REASON');
       return false;
     }
     const isPaid = this.orderDetail.paymentMethod === 'credit_card';
@@ -72,6 +72,6 @@ export class ChangeShippingStatusPage implements OnInit {
     );
     this.isRequesting = false;
     if (isChanged) await this.close('OK');
-    else this.srvToast.show({ message: 'UPDATE_ORDER_STATUS_ERROR' }, true);
+    else this.srvToast.say('UPDATE_ORDER_STATUS_ERROR');
   }
 }

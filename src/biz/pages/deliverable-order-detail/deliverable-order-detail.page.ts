@@ -146,7 +146,7 @@ export class DeliverableOrderDetailPage implements OnInit {
       this.unsentReply = '';
     } else {
       this.unsentReply = answer.reply;
-      this.srvToast.show({ message: 'GENERIC_API_ERROR' }, true);
+      this.srvToast.say('GENERIC_API_ERROR');
     }
   }
 

@@ -44,25 +44,21 @@ export class DeliveryTimeSelectorPage implements OnInit {
     } else {
       range.setEndDefaultTime();
       const end = await this.wheel.choose('DELIVER_AT', Constants.hours, range.start && range.end);
-      if (end && range.start && !range.setEnd(end)) this.say('END_TIME_MUST_BE_AFTER_START_TIME');
+      if (end && range.start && !range.setEnd(end)) this.srvToast.say('END_TIME_MUST_BE_AFTER_START_TIME');
     }
   }
 
   protected done(): void {
     const { start, end, rows } = this.range;
     if (!start || !end) {
-      this.say(this.isForDelivery ? 'PLEASE_SELECT_DELIVERY_TIME' : 'PLEASE_SELECT_TIME_FOR_MENU');
+      this.srvToast.say(this.isForDelivery ? 'PLEASE_SELECT_DELIVERY_TIME' : 'PLEASE_SELECT_TIME_FOR_MENU');
     } else if (start === end) {
-      this.say('END_TIME_MUST_BE_AFTER_START_TIME');
+      this.srvToast.say('END_TIME_MUST_BE_AFTER_START_TIME');
     } else if (this.isForDelivery) {
       void this.back({ data: rows, isDeliverable: this.timeOn });
     } else {
       const description = `${start.formattedTime}-${end.formattedTime}`;
       void this.back({ data: [slotBetween(start, end, description)], deliveryHours: rows });
     }
-  }
-
-  private say(message: string): void {
-    this.srvToast.show({ message }, true);
   }
 }

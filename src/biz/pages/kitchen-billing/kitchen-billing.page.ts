@@ -130,7 +130,7 @@ export class KitchenBillingPage implements OnInit {
     const { amount, text } = this.minimum;
     if (payableAmount < amount) {
       const refusal = supplant(this.translate.instant('AMOUT_SHOULD_BE_GREATER_THAN'), { minCurrVal: text });
-      this.srvAlert.show(refusal, true).catch(() => undefined);
+      this.srvAlert.tell(refusal, true);
       return;
     }
     const isTaken = await this.modals.open('PayoutRequestPage', { payoutOrInvoice: payableAmount });

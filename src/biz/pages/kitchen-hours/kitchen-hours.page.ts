@@ -77,7 +77,7 @@ export class KitchenHoursPage implements OnInit {
       is_overnight: false,
     };
     const refusal = refusalOf(range, this.workingHours.open);
-    if (refusal) this.srvAlert.show(refusal).catch(() => undefined);
+    if (refusal) this.srvAlert.tell(refusal);
     else this.show(withRange(this.workingHours.open, range));
   }
 
@@ -93,7 +93,7 @@ export class KitchenHoursPage implements OnInit {
     if (reply?.status === 'ok') {
       await this.fetchAllBusinesses();
       await this.close();
-    } else this.srvToast.show({ message: reply?.data.code ?? 'GENERAL_ERROR' }, true);
+    } else this.srvToast.say(reply?.data.code ?? 'GENERAL_ERROR');
     this.srvLoader.hideLoading();
   }
 
@@ -102,7 +102,7 @@ export class KitchenHoursPage implements OnInit {
     const { email, oauthpassword } = this.srvUser.get();
     const isLoggedIn = (await this.host.bizAuth(email, oauthpassword)) === 'OK';
     if (isLoggedIn && (await this.host.fetchBusinesses()) === 'OK') return;
-    this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
+    this.srvToast.say('GENERAL_ERROR');
   }
 
   private show(open: IOpenRange[]): void {

@@ -118,7 +118,7 @@ export class KitchenProfilePage {
       await this.rootNav.stack.removeBeneath('KitchenTabsPage');
       this.srvShared.$PageActions.next({ action: 'BUSINESS_REMOVED', data: removed });
     } else {
-      this.srvAlert.show('REMOVE_KITCHEN_GENERAL_ERROR').catch(() => undefined);
+      this.srvAlert.tell('REMOVE_KITCHEN_GENERAL_ERROR');
       this.errorReports.sentryLog('KITCHEN_REMOVE_ERROR', reply);
     }
     this.srvLoader.hideLoading();

@@ -33,7 +33,7 @@ export class HostTasks {
     const order = await this.orders.get(payload.keyId ?? '').catch(() => undefined);
     this.srvLoader.hideLoading();
     if (!order) {
-      this.srvAlert.show('GENERAL_ERROR').catch(() => undefined);
+      this.srvAlert.tell('GENERAL_ERROR');
       return;
     }
     // The alert's page reads the text under the name that the server's alerts have for it.

@@ -204,7 +204,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     const isHandledHere = user.config.isCodPopupShown;
     if (!isHandledHere) {
       user.config.isCodPopupShown = true;
-      this.srvUser.set(user).catch(() => undefined);
+      this.srvUser.save();
     }
     if (wasShown || isHandledHere) return;
 

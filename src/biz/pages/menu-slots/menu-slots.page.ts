@@ -42,7 +42,7 @@ export class MenuSlotsPage implements OnInit {
     const preset = Constants.hours.find(({ time }) => Number(time) === hour);
     const start = await this.wheel.choose('START_TIME', Constants.hours, preset);
     if (!start) return;
-    if (!this.menuSlotes.isFree(start, slot)) this.srvAlert.show('ALREADY_SLOT_PRESENT').catch(() => undefined);
+    if (!this.menuSlotes.isFree(start, slot)) this.srvAlert.tell('ALREADY_SLOT_PRESENT');
     else if (slot) this.menuSlotes.move(slot, start);
     else this.menuSlotes.add(start);
   }

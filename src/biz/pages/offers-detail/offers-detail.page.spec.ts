@@ -16,7 +16,7 @@ describe('OffersDetail', () => {
   const deleteOffer = vi.fn();
   const toggleMenuSuspension = vi.fn();
   const remove = vi.fn(async () => true);
-  const show = vi.fn(async () => undefined);
+  const tell = vi.fn(async () => undefined);
   let messages: IMenuAction[];
   let page: OffersDetail;
 
@@ -33,7 +33,7 @@ describe('OffersDetail', () => {
         provide(BusinessService, { get: () => ({}) }),
         provide(HostMenuActions, { deleteOffer, toggleMenuSuspension }),
         provide(HostSharedService, { $MenuAction }),
-        provide(AlertService, { show }),
+        provide(AlertService, { tell }),
         provide(HostMenus),
         provide(MediaUploads),
         provide(GoogleAnalyticsService),
@@ -55,7 +55,7 @@ describe('OffersDetail', () => {
     await page.deleteOffer();
     expect(messages).toEqual([{ action: 'DEAL_DELETED', id: 7 }]);
     expect(remove).toHaveBeenCalledTimes(1);
-    expect(show).toHaveBeenCalledWith('OFFER_DELETED_SUCCESSFULL');
+    expect(tell).toHaveBeenCalledWith('OFFER_DELETED_SUCCESSFULL');
   });
 
   it('lets the lists load anew after a suspension', async () => {

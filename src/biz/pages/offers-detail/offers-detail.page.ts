@@ -80,7 +80,7 @@ export class OffersDetail implements OnInit {
   async deleteOffer(): Promise<void> {
     const { id } = this.offerData;
     // A toast would go with this page.
-    const tellSuccess = (message: string) => void this.srvAlert.show(message).catch(() => undefined);
+    const tellSuccess = (message: string) => void this.srvAlert.tell(message);
     if (!(await this.actions.deleteOffer(this.offerDetailData, undefined, tellSuccess))) return;
     this.srvShared.$MenuAction.next({ action: 'DEAL_DELETED', id });
     await this.leavePage();

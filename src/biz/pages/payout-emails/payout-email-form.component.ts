@@ -1,6 +1,4 @@
 import { Component, inject, output } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
-import { supplant } from '../../../base/texts';
 import { refuseField } from '../../../consumer/components/refuse-field';
 import { SpinnerButtonComponent } from '../../../consumer/components/spinner-button/spinner-button.component';
 import { TextFieldComponent } from '../../../consumer/components/text-field/text-field.component';
@@ -35,7 +33,6 @@ export class PayoutEmailForm {
   private readonly payoutEmails = inject(PayoutEmails);
   private readonly accounts = inject(Accounts);
   private readonly srvToast = inject(ToastService);
-  private readonly translate = inject(TranslateService);
   private readonly refuse = refuseField();
 
   protected async saveEmail(): Promise<void> {
@@ -51,6 +48,6 @@ export class PayoutEmailForm {
 
   private complain(message: string): void {
     this.refuse('paypalEmail');
-    this.srvToast.show({ message: supplant(this.translate.instant(message), { email: this.paypalEmail }) });
+    this.srvToast.say(message, { email: this.paypalEmail });
   }
 }

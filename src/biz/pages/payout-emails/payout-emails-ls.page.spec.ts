@@ -25,10 +25,10 @@ it('changes the default address once the host is sure and the server has it, the
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      provide(UserService, { get: () => user, set: async () => user }),
+      provide(UserService, { get: () => user, save: async () => undefined }),
       provide(GullwingApiService, { updateUser }),
       provide(AlertService, { confirmAlert }),
-      provide(ToastService, { show: () => undefined }),
+      provide(ToastService, { say: () => undefined }),
       provide(LoadingService, { cover: (step: () => unknown) => step() }),
       provide(GoogleAnalyticsService, { trackView: () => undefined }),
       provide(Modals, {}),

@@ -25,7 +25,7 @@ beforeEach(() => {
       provide(HostSharedService, { showMessage }),
       provide(PayoutEmails, { defaultEmail: 'omar@example.com' }),
       provide(GoogleAnalyticsService, { trackView: () => undefined }),
-      provide(AlertService, { show: async () => undefined }),
+      provide(AlertService, { tell: async () => undefined }),
       provide(Modals, {}),
     ],
   });

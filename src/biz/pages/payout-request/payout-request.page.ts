@@ -96,8 +96,8 @@ export class PayoutRequestPage {
     if (!reply) return this.hostShared.showMessage('GENERIC_API_ERROR');
 
     await this.close(reply.status === 'ok');
-    if (reply.status === 'ok') this.say('DRAW_PAYMENT_REQUEST-RECEIVED');
-    else if (reply.data.code === 'request_exists') this.say('DRAW_PAYMENT_ALREADY_PENDING');
+    if (reply.status === 'ok') this.srvAlert.tell('DRAW_PAYMENT_REQUEST-RECEIVED');
+    else if (reply.data.code === 'request_exists') this.srvAlert.tell('DRAW_PAYMENT_ALREADY_PENDING');
     else this.hostShared.showMessage('GENERIC_API_ERROR');
   }
 
@@ -105,9 +105,5 @@ export class PayoutRequestPage {
     const { payoutType, beneficiary_name, ...account } = this.payoutData;
     if (payoutType === 'bank_account') return account;
     return payoutType === 'cheque' ? { beneficiary_name } : { email: this.payoutEmails.defaultEmail };
-  }
-
-  private say(message: string): void {
-    this.srvAlert.show(message).catch(() => undefined);
   }
 }

@@ -126,7 +126,7 @@ export class SetGeofencePage implements OnInit, OnDestroy {
 
   private complain(field: string, message: string): false {
     this.refuse(field);
-    this.srvToast.show({ message }, true);
+    this.srvToast.say(message);
     return false;
   }
 

@@ -43,7 +43,7 @@ export class MenuSlotsComponent implements OnInit {
 
   private async confirmRemoveSlot(slot: IMenuSlot): Promise<void> {
     if (this.copySlots().length <= 1) {
-      this.srvAlert.show('ONE_SLOT_NEEDED').catch(() => undefined);
+      this.srvAlert.tell('ONE_SLOT_NEEDED');
       return;
     }
     if (!(await isYes(this.srvAlert.confirmAlert('CONFIRM_WANT_TO_DELETE_SLOT')))) return;

@@ -92,12 +92,12 @@ export class AddCardPage implements OnInit {
       this.srvToast.show({ message: refusal.message, duration: 4000 }, true);
       return;
     }
-    if (this.isKnown(digitsOf(this.form.number).slice(-4))) return this.say('CARD_ALREADY_EXISTS');
+    if (this.isKnown(digitsOf(this.form.number).slice(-4))) return this.srvAlert.tell('CARD_ALREADY_EXISTS');
 
     this.isSaving = true;
     this.srvLoader.showLoading();
     const card = await this.add().catch((error) => {
-      this.say(error instanceof CardRefusal && error.message ? error.message : 'GENERAL_ERROR');
+      this.srvAlert.tell(error instanceof CardRefusal && error.message ? error.message : 'GENERAL_ERROR');
       return undefined;
     });
     this.srvLoader.hideLoading();
@@ -110,7 +110,7 @@ export class AddCardPage implements OnInit {
   }
 
   protected async delete(): Promise<void> {
-    if (this.card!.isDefault) return this.say('You cannot delete the default payment method.');
+    if (this.card!.isDefault) return this.srvAlert.tell('You cannot delete the default payment method.');
     if ((await this.cardActions.delete(this.card!)) === 'OK') await this.dismiss({ status: 'OK' });
   }
 
@@ -131,10 +131,6 @@ export class AddCardPage implements OnInit {
   private isKnown(last4: string): boolean {
     const { bizCards, cards } = this.srvUser.get().paymentCards;
     return (this.isForHost ? bizCards : cards).some((card) => card.last4 === last4);
-  }
-
-  private say(message: string): void {
-    this.srvAlert.show(message).catch(() => undefined);
   }
 }
 

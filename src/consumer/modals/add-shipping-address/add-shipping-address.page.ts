@@ -87,7 +87,7 @@ export class AddShippingAddressPage implements OnInit {
     if (reply?.status !== 'ok') {
       this.srvLoader.hideLoading();
       this.isSaving = false;
-      this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
+      this.srvToast.say('GENERAL_ERROR');
       return;
     }
     await this.savedLists.getAllAddresses();
@@ -111,7 +111,7 @@ export class AddShippingAddressPage implements OnInit {
       await this.close('SET_AS_DEFAULT');
     } else {
       address.isDefault = false;
-      this.srvToast.show({ message: 'GENERIC_API_ERROR' }, true);
+      this.srvToast.say('GENERIC_API_ERROR');
     }
     this.srvLoader.hideLoading();
   }

@@ -66,7 +66,7 @@ export class BillingHistoryPage implements OnInit {
   }
 
   protected tell(result: LoadResult): void {
-    if (result === 'failed' && this.payments.rows.length) this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
+    if (result === 'failed' && this.payments.rows.length) this.srvToast.say('GENERAL_ERROR');
   }
 
   private getPage(pageNumber: number): Observable<Page<ITransaction>> {

@@ -25,7 +25,7 @@ describe('BlockedList', () => {
       },
     ]);
     TestBed.configureTestingModule({
-      providers: [provideTranslateService(), { provide: ToastService, useValue: { show: () => undefined } }],
+      providers: [provideTranslateService(), { provide: ToastService, useValue: { say: () => undefined } }],
     });
     TestBed.overrideComponent(BlockedList, { set: { template: '', imports: [] } });
     const fixture = TestBed.createComponent(BlockedList);

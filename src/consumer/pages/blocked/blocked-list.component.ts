@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { type Observable, firstValueFrom } from 'rxjs';
 import { BlockedGridComponent, type IBlockedEntry } from '../../components/blocked-grid/blocked-grid.component';
 import { ListEnd } from '../../components/list-end/list-end.component';
@@ -47,7 +47,6 @@ export class BlockedList {
   protected isUnblocking = false;
 
   private readonly srvToast = inject(ToastService);
-  private readonly translate = inject(TranslateService);
 
   protected async pull(refresher: IonRefresher): Promise<void> {
     await this.list().refresh();
@@ -68,6 +67,6 @@ export class BlockedList {
       return;
     }
     list.rows = [entry, ...list.rows];
-    this.srvToast.show({ message: this.translate.instant('GENERAL_ERROR') });
+    this.srvToast.say('GENERAL_ERROR');
   }
 }

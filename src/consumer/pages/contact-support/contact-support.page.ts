@@ -65,7 +65,7 @@ export class ContactSupportPage implements OnInit {
       this.srvToast.show({ message: 'An error has occured. Please try again later.' });
       return;
     }
-    await this.srvAlert.show('MESSAGE_SENT_SUCCESSFULLY').catch(() => undefined);
+    await this.srvAlert.tell('MESSAGE_SENT_SUCCESSFULLY');
     await this.close();
   }
 
@@ -82,7 +82,7 @@ export class ContactSupportPage implements OnInit {
   }
 
   private async complain(field: keyof typeof this.contact, message: string): Promise<void> {
-    await this.srvAlert.show(message).catch(() => undefined);
+    await this.srvAlert.tell(message);
     this.refuse(field);
   }
 }

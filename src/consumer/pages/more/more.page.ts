@@ -1,7 +1,7 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { type Subscription, firstValueFrom } from 'rxjs';
 import { BusinessService } from '../../../biz/providers/business.service';
 import { NavStack } from '../../../navigation/nav-stack';
@@ -45,7 +45,6 @@ export class MorePage implements OnInit {
   private readonly srvBusiness = inject(BusinessService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
-  private readonly translate = inject(TranslateService);
   private readonly accounts = inject(Accounts);
   private readonly appData = inject(AppData);
   private readonly signIn = inject(SignIn);
@@ -158,7 +157,7 @@ export class MorePage implements OnInit {
     this.isCheckingVerification = true;
     const reply = await firstValueFrom(this.srvGW.resendEmail()).catch(() => undefined);
     this.isCheckingVerification = false;
-    this.tell(reply?.status === 'ok' ? 'EMAIL_RESENT_SUCCESSFULLY_MSG' : 'GENERAL_ERROR');
+    this.srvToast.say(reply?.status === 'ok' ? 'EMAIL_RESENT_SUCCESSFULLY_MSG' : 'GENERAL_ERROR');
   }
 
   protected async checkVerification(): Promise<void> {
@@ -166,7 +165,7 @@ export class MorePage implements OnInit {
     this.isCheckingVerification = true;
     await this.appData.checkEmailVerification();
     this.isCheckingVerification = false;
-    if (!this.accounts.isAccountVerified(false)) this.tell('EMAIL_NOT_VERIFIED_YET');
+    if (!this.accounts.isAccountVerified(false)) this.srvToast.say('EMAIL_NOT_VERIFIED_YET');
   }
 
   protected reqNotificationPermission(): void {
@@ -204,9 +203,5 @@ export class MorePage implements OnInit {
 
   private slideOnIos(): void {
     if (this.isIos) this.transitions.use('ios-transition');
-  }
-
-  private tell(message: string): void {
-    this.srvToast.show({ message: this.translate.instant(message) });
   }
 }

@@ -106,7 +106,7 @@ export class MyOffersPage implements OnInit {
     gesture?.complete();
     if (result !== 'failed') return;
     this.isOutdated = true;
-    if (this.list.rows.length) this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
+    if (this.list.rows.length) this.srvToast.say('GENERAL_ERROR');
   }
 
   /** Shows the other orders. */

@@ -49,7 +49,7 @@ describe('MenuFeed', () => {
         { provide: LocationService, useValue: location },
         { provide: Modals, useValue: { open } },
         { provide: ShareService, useValue: {} },
-        { provide: UserService, useValue: { get: () => user, set: saveUser } },
+        { provide: UserService, useValue: { get: () => user, save: saveUser } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
       ],
     });

@@ -166,7 +166,7 @@ export class MenuFeed {
     });
     if (!choice) return;
     user.config.viewType = choice.viewType;
-    this.srvUser.set(user).catch(() => undefined);
+    this.srvUser.save();
     if (choice.orderby === orderby) return;
     this.orderby = choice.orderby;
     await this.refreshOffers();

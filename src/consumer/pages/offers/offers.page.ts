@@ -166,7 +166,7 @@ export class OffersPage implements DoCheck, OnInit {
     if (reply?.status === 'ok') {
       const user = this.srvUser.get();
       user.notifyOnFirstActiveDeal = this.notifyOnFirstActiveDeal = true;
-      await this.srvUser.set(user).catch(() => undefined);
+      await this.srvUser.save();
     }
     this.srvLoader.hideLoading();
   }

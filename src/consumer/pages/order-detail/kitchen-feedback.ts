@@ -29,6 +29,6 @@ export class KitchenFeedback {
     this.isLoading = false;
     if (reply?.status !== 'ok') return;
     this.hasRated = true;
-    this.srvAlert.show('RATING_THANK_YOU_MSG').catch(() => undefined);
+    this.srvAlert.tell('RATING_THANK_YOU_MSG');
   }
 }

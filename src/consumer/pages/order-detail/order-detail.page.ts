@@ -191,7 +191,7 @@ export class OrderDetailPage implements OnInit {
   protected async pull(gesture: { complete(): void }): Promise<void> {
     const isLoaded = await this.refresh();
     gesture.complete();
-    if (!isLoaded) this.complain();
+    if (!isLoaded) this.srvToast.say('GENERAL_ERROR');
   }
 
   protected async cancelOrder(): Promise<void> {
@@ -211,7 +211,7 @@ export class OrderDetailPage implements OnInit {
     const reply = await firstValueFrom(request).catch(() => undefined);
     this.isCancelOrder = this.isCancellingOrder = false;
     if (reply) await this.refresh();
-    else this.complain();
+    else this.srvToast.say('GENERAL_ERROR');
   }
 
   protected async getDirections(): Promise<void> {
@@ -285,9 +285,5 @@ export class OrderDetailPage implements OnInit {
     const wasOpen = this.isCancelOrder;
     if (!this.isCancellingOrder) this.isCancelOrder = false;
     return wasOpen;
-  }
-
-  private complain(): void {
-    this.srvToast.show({ message: 'GENERAL_ERROR' }).catch(() => undefined);
   }
 }

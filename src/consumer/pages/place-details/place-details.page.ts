@@ -119,7 +119,7 @@ export class PlaceDetailsPage implements OnInit {
     const request = isFollowed ? this.srvGW.subscribeBusiness(id) : this.srvGW.unsubscribeBusiness(id);
     const reply = await firstValueFrom(request).catch(() => undefined);
     this.isLoading = false;
-    if (reply?.status !== 'ok') return this.say('GENERAL_ERROR');
+    if (reply?.status !== 'ok') return this.srvAlert.tell('GENERAL_ERROR');
     this.place.isSubscribed = isFollowed;
     this.srvOffer.OfferItemActionEmitter.next({ action: 'BUSINESS_SUBSCRIPTION_CHANGED', place: this.place });
   }
@@ -145,7 +145,7 @@ export class PlaceDetailsPage implements OnInit {
   }
 
   protected startConvo(): void {
-    if (!this.srvUser.isRegistered()) return this.say('PLEASE_REGISTER');
+    if (!this.srvUser.isRegistered()) return void this.srvAlert.tell('PLEASE_REGISTER');
     const { customerId: chatId, id: businessId, name: businessName, profileCover } = this.place;
     const kitchen = { chatId, businessId, businessName, profileCover };
     void this.stack.push('OpenChatPage', this.srvMessages.conversationWith(kitchen));
@@ -202,9 +202,5 @@ export class PlaceDetailsPage implements OnInit {
     if (action !== 'BUSINESS_SUBSCRIPTION_CHANGED') return;
     const id = offer ? offer.businessId : place.id;
     if (id === this.place.id) this.place.isSubscribed = Boolean((offer ?? place).isSubscribed);
-  }
-
-  private say(message: string): void {
-    this.srvAlert.show(message).catch(() => undefined);
   }
 }

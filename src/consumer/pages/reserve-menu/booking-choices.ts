@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { dayjs, fromServer } from '../../../base/dates';
 import { closePage } from '../../../navigation/close-page';
@@ -35,7 +34,6 @@ export class BookingChoices {
   private readonly srvPopover = inject(PopoverService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
-  private readonly translate = inject(TranslateService);
   private readonly close = closePage();
 
   /** Takes the customer's default card and address, unless others are chosen by the time they are known. */
@@ -51,7 +49,7 @@ export class BookingChoices {
   async setTime(): Promise<void> {
     const { menu, orderActionType, isDelivery, selectedTime } = this.booking;
     const hours = hoursOf(menu, orderActionType);
-    if (!hours.length) return this.srvToast.show({ message: 'PLEASE_SELECT_TIME_SLOT' }, true);
+    if (!hours.length) return this.srvToast.say('PLEASE_SELECT_TIME_SLOT');
 
     const chosen = hours.find(({ formattedTime }) => formattedTime === selectedTime);
     const hour = await this.wheel.choose(isDelivery ? 'DELIVER_AT' : 'SELECT_TIME', hours, chosen);
@@ -72,7 +70,7 @@ export class BookingChoices {
   }
 
   selectTime(slot: IMenuSlot): void {
-    if (!this.booking.chooseSlot(slot)) this.srvToast.show({ message: 'NO_RESERVED_SEATS' }, true);
+    if (!this.booking.chooseSlot(slot)) this.srvToast.say('NO_RESERVED_SEATS');
   }
 
   async changeCard(): Promise<void> {
@@ -136,7 +134,7 @@ export class BookingChoices {
     });
     if (!isLoggedIn) return false;
     if (this.booking.menu.chatId === this.srvUser.get().id) {
-      await this.srvAlert.show('YOU_CANNOT_YOUR_OWN_KITCHEN_ORDER').catch(() => undefined);
+      await this.srvAlert.tell('YOU_CANNOT_YOUR_OWN_KITCHEN_ORDER');
       await this.close();
       return false;
     }
@@ -164,6 +162,6 @@ export class BookingChoices {
     const reply = await firstValueFrom(request).catch(() => undefined);
     if (reply?.status === 'ok') return this.savedLists.getAllAddresses();
     address.isDefault = false;
-    if (!reply) this.srvToast.show({ message: 'GENERIC_API_ERROR' }, true);
+    if (!reply) this.srvToast.say('GENERIC_API_ERROR');
   }
 }

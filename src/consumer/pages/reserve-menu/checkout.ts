@@ -74,10 +74,10 @@ export class Checkout {
 
     const { missingChoice } = this.booking;
     if (missingChoice === 'SELECT_PAYMENT_METHOD') {
-      await this.srvAlert.show(missingChoice).catch(() => undefined);
+      await this.srvAlert.tell(missingChoice);
       await this.choices.changeCard();
     } else if (missingChoice) {
-      this.tell(missingChoice);
+      this.srvToast.say(missingChoice);
     }
     return !missingChoice;
   }
@@ -88,14 +88,14 @@ export class Checkout {
     this.srvLoader.showLoading();
     await this.appData.checkEmailVerification();
     this.srvLoader.hideLoading();
-    if (!user.isEmailVerified) this.srvAlert.show('UNVERIFIED_EMAIL').catch(() => undefined);
+    if (!user.isEmailVerified) this.srvAlert.tell('UNVERIFIED_EMAIL');
     return Boolean(user.isEmailVerified);
   }
 
   private async isPhoneVerified(): Promise<boolean> {
     if (this.srvUser.get().isPhoneVerified) return true;
     const isVerified = (await this.modals.open('PhoneAuthenticationPage')) === 'OK';
-    if (!isVerified) this.tell('PLEASE_VERIFY_YOUR_NUMBER_FIRST');
+    if (!isVerified) this.srvToast.say('PLEASE_VERIFY_YOUR_NUMBER_FIRST');
     return isVerified;
   }
 
@@ -108,7 +108,7 @@ export class Checkout {
       if (!(await this.isStillOffered())) return;
       position = await this.srvLocation.getCurrentLocation(undefined, true);
     } catch {
-      return this.tell('GENERAL_ERROR');
+      return this.srvToast.say('GENERAL_ERROR');
     }
     if (this.page.destroyed) return;
 
@@ -132,7 +132,7 @@ export class Checkout {
     const { status } = await firstValueFrom(this.srvGW.getOfferById(id));
     if (status !== 'ok') throw new Error('The menu is gone');
     if (!fromServer(endDate).isBefore(dayjs(), 'minute')) return true;
-    await this.srvAlert.show('MENU_EXPIRED').catch(() => undefined);
+    await this.srvAlert.tell('MENU_EXPIRED');
     await this.close();
     return false;
   }
@@ -148,10 +148,6 @@ export class Checkout {
   /** What is ordered here, for the orders without an answer. */
   private get what(): string {
     return `menu ${this.booking.menu.id}`;
-  }
-
-  private tell(message: string): void {
-    this.srvToast.show({ message }, true);
   }
 }
 

@@ -204,11 +204,11 @@ export class ShoppingCartPage {
     if (this.placingOrder || !(await this.checkRegisteredUser())) return;
     if (!this.accounts.isAccountVerified()) return this.tabs.selectTab(MORE_TAB);
     if (this.delivery.shipType === 'delivery' && !this.delivery.selectedAddress) {
-      await this.srvAlert.show('SELECT_SHIPPING_ADDRESS').catch(() => undefined);
+      await this.srvAlert.tell('SELECT_SHIPPING_ADDRESS');
       return this.changeAddress();
     }
     if (!this.isCod && !this.selectedCard) {
-      await this.srvAlert.show('SELECT_PAYMENT_METHOD').catch(() => undefined);
+      await this.srvAlert.tell('SELECT_PAYMENT_METHOD');
       return this.changeCard();
     }
     this.placingOrder = true;
@@ -219,7 +219,7 @@ export class ShoppingCartPage {
   protected checkMenuItemsValidity(): boolean {
     const isValid = !this.order.offers.some(isTooLate);
     if (!isValid) {
-      this.srvAlert.show('CART_MENU_INVALID_ERROR').catch(() => undefined);
+      this.srvAlert.tell('CART_MENU_INVALID_ERROR');
       this.srvCart.clearCart();
     }
     return isValid;
@@ -234,7 +234,7 @@ export class ShoppingCartPage {
       this.srvCart.clearCart();
       await this.stack.push('OrderDetailPage', { order });
     } catch {
-      this.srvToast.show({ message: 'GENERAL_ERROR' }, true);
+      this.srvToast.say('GENERAL_ERROR');
     }
   }
 
@@ -285,7 +285,7 @@ export class ShoppingCartPage {
         .map((variation) => ({ ...variation, inCart: true }));
       if (!this.srvCart.isOfferInCart(reply.data)) await this.srvCart.addToCart({ ...reply.data, variations });
     } else {
-      await this.srvAlert.show('An error has occured while adding menu to your cart').catch(() => undefined);
+      await this.srvAlert.tell('An error has occured while adding menu to your cart');
     }
   }
 
@@ -338,7 +338,7 @@ export class ShoppingCartPage {
 
   private customerLoggedIn(): void {
     if (this.order.offers[0]?.chatId === this.user.id) {
-      this.srvAlert.show('YOU_CANNOT_YOUR_OWN_KITCHEN_ORDER').catch(() => undefined);
+      this.srvAlert.tell('YOU_CANNOT_YOUR_OWN_KITCHEN_ORDER');
       this.srvCart.clearCart();
       return;
     }

@@ -123,7 +123,7 @@ export class AccountEntry {
       paymentEmails: parseJson<IPayoutEmail[]>(customer.paymentEmails) ?? [],
     } satisfies Partial<IUser>);
     // Without storage the log-in lasts until the app is closed.
-    await this.srvUser.set(user).catch(() => undefined);
+    await this.srvUser.save();
     this.srvGW.setHeaders(token.access_token);
     void this.appData.getUserAppSettingsFromServer();
     void this.userSync.updateUserInfo();
@@ -138,7 +138,7 @@ export class AccountEntry {
     const thumbUrl = photo && (await this.srvAWS.uploadSingleImageFile(photo));
     if (!thumbUrl || user.thumbUrl) return; // the user was faster
     user.thumbUrl = thumbUrl;
-    await this.srvUser.set(user).catch(() => undefined);
+    await this.srvUser.save();
     this.srvGW.updateUser(user.id!, { thumbUrl }).subscribe({ error: () => undefined });
   }
 }

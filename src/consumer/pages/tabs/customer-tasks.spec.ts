@@ -29,7 +29,7 @@ describe('CustomerTasks', () => {
       providers: [
         provide(LoadingService, { showLoading: () => undefined, hideLoading: () => undefined }),
         provide(RootNav, { open: async (page: string, params?: object) => did.push([page, params]) }),
-        provide(AlertService, { show: async (text: string) => did.push([text]) }),
+        provide(AlertService, { tell: async (text: string) => did.push([text]) }),
         provide(GullwingApiService, { getOrderDetail: () => of(reply) }),
         provide(HostOrders, { get: async () => ({ orderId: 7 }) }),
         provide(OrderCompletion, { orderCustCompletePopup: note('question') }),

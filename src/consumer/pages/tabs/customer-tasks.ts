@@ -100,6 +100,6 @@ export class CustomerTasks {
 
   private fail(): void {
     this.srvLoader.hideLoading();
-    this.srvAlert.show('GENERAL_ERROR').catch(() => undefined);
+    this.srvAlert.tell('GENERAL_ERROR');
   }
 }

@@ -3,12 +3,12 @@ import { AlertService } from '../dialogs/alert.service';
 import { UserService } from '../state/user.service';
 import { Accounts } from './accounts';
 
-const show = vi.fn(() => Promise.resolve());
+const tell = vi.fn(() => Promise.resolve());
 let accounts: Accounts;
 
 beforeEach(() => {
-  show.mockClear();
-  TestBed.configureTestingModule({ providers: [{ provide: AlertService, useValue: { show } }] });
+  tell.mockClear();
+  TestBed.configureTestingModule({ providers: [{ provide: AlertService, useValue: { tell } }] });
   accounts = TestBed.inject(Accounts);
 });
 
@@ -30,13 +30,13 @@ it.each([
 
 it('tells the user to verify the e-mail address, unless asked not to', () => {
   expect(accounts.isAccountVerified(false)).toBeFalsy();
-  expect(show).not.toHaveBeenCalled();
+  expect(tell).not.toHaveBeenCalled();
   expect(accounts.isAccountVerified()).toBeFalsy();
-  expect(show).toHaveBeenCalledWith('UNVERIFIED_EMAIL');
+  expect(tell).toHaveBeenCalledWith('UNVERIFIED_EMAIL');
 
   TestBed.inject(UserService).get().isEmailVerified = true;
   expect(accounts.isAccountVerified()).toBe(true);
-  expect(show).toHaveBeenCalledOnce();
+  expect(tell).toHaveBeenCalledOnce();
 });
 
 it.each([

@@ -14,7 +14,7 @@ export class Accounts {
   /** Whether the e-mail address is verified, which the user is told to do if not. */
   isAccountVerified(showAlert = true): boolean | null {
     const { isEmailVerified } = this.srvUser.get();
-    if (!isEmailVerified && showAlert) this.srvAlert.show('UNVERIFIED_EMAIL').catch(() => undefined);
+    if (!isEmailVerified && showAlert) this.srvAlert.tell('UNVERIFIED_EMAIL');
     return isEmailVerified;
   }
 

@@ -32,7 +32,7 @@ export class CardActions {
     const request = this.srvGW.updatePaymentCard({ ...card, isDefault: true });
     const reply = await firstValueFrom(request).catch(() => undefined);
     if (reply?.status === 'ok') await this.reload();
-    else this.say('GENERIC_API_ERROR');
+    else this.srvAlert.tell('GENERIC_API_ERROR');
     this.srvLoader.hideLoading();
     return reply?.status === 'ok';
   }
@@ -48,11 +48,7 @@ export class CardActions {
       return 'OK';
     }
     const { msg, errorReason } = (reply?.data ?? {}) as { msg?: string; errorReason?: string };
-    this.say(msg || errorReason || 'GENERIC_API_ERROR');
+    this.srvAlert.tell(msg || errorReason || 'GENERIC_API_ERROR');
     return 'ERROR';
-  }
-
-  private say(message: string): void {
-    this.srvAlert.show(message).catch(() => undefined);
   }
 }

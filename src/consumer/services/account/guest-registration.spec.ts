@@ -31,7 +31,7 @@ beforeEach(() => {
       provideHttpClient(),
       provideHttpClientTesting(),
       provideTranslateService(),
-      { provide: AlertService, useValue: { show: alerts } },
+      { provide: AlertService, useValue: { tell: alerts } },
       { provide: SecureStore, useValue: { set: keepPassword } },
     ],
   });

@@ -55,7 +55,7 @@ export class GuestRegistration {
   }
 
   private fail(result: RegistrationResult): RegistrationResult {
-    this.srvAlert.show('GUEST_REGISTRATION_ERROR').catch(() => undefined);
+    this.srvAlert.tell('GUEST_REGISTRATION_ERROR');
     this.srvShared.$PageActions.next({ action: 'INITIALIZATION_STOP' });
     return result;
   }
@@ -98,7 +98,7 @@ export class GuestRegistration {
       appVersionCode: guest.appVersionCode,
     } satisfies Partial<IUserDevice>);
     // Without storage the guest lasts until the app is closed.
-    await this.srvUser.set(user).catch(() => undefined);
+    await this.srvUser.save();
     this.inititalizing.progress('New User Saved');
   }
 }

@@ -43,7 +43,7 @@ describe('HostOnboarding', () => {
         provide(HostSession, { hasKitchen }),
         provide(SignIn, { openVerificationModal }),
         provide(HostActions, { addCardModal: async () => road.push('card') }),
-        provide(AlertService, { show: async (message: string) => road.push(message) }),
+        provide(AlertService, { tell: async (message: string) => road.push(message) }),
         provide(Badges, { clearBadges: async () => undefined }),
         provide(Modals, { open }),
       ],

@@ -31,7 +31,7 @@ export class HostOnboarding {
     // An account may have its kitchen although the host's log-in hasn't ended yet, or has failed.
     const hasKitchen = await this.host.hasKitchen().catch(() => undefined);
     if (hasKitchen === undefined) {
-      this.srvAlert.show('GENERAL_ERROR').catch(() => undefined);
+      this.srvAlert.tell('GENERAL_ERROR');
       return undefined;
     }
     return hasKitchen ? 'HAS_KITCHEN' : this.addKitchen(asksForCard);

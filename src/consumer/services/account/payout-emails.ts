@@ -46,11 +46,11 @@ export class PayoutEmails {
     const request = this.srvGW.updateUser(user.id!, { paymentEmails: JSON.stringify(paymentEmails) });
     const reply = await firstValueFrom(request).catch(() => undefined);
     if (reply?.status !== 'ok') {
-      this.srvToast.show({ message: 'GENERIC_API_ERROR' }, true);
+      this.srvToast.say('GENERIC_API_ERROR');
       return false;
     }
     user.paymentEmails = paymentEmails;
-    await this.srvUser.set(user).catch(() => undefined);
+    await this.srvUser.save();
     return true;
   }
 }

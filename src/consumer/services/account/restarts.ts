@@ -49,7 +49,7 @@ export class Restarts {
       const user = this.srvUser.get();
       user.isHostModeOn = isHostModeOn;
       // The next start goes by the record in hand; what cannot be stored lasts until the app is closed.
-      await this.srvUser.set(user).catch(() => undefined);
+      await this.srvUser.save();
       await this.leavePages({ swtiching: { isSwitching: true, switchingText } });
       this.inititalizing.tryAgain();
     });

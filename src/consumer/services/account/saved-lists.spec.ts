@@ -11,7 +11,7 @@ const HOME = { id: 11, isDefault: true } as IShippingAddress & { id: number };
 const WORK = { id: 12, isDefault: false } as IShippingAddress & { id: number };
 
 describe('SavedLists', () => {
-  const alerts = { show: vi.fn(async () => undefined), confirmAlert: vi.fn(async () => undefined) };
+  const alerts = { tell: vi.fn(async () => undefined), confirmAlert: vi.fn(async () => undefined) };
   const loader = { showLoading: vi.fn(), hideLoading: vi.fn() };
   let lists: SavedLists;
   let users: UserService;
@@ -62,7 +62,7 @@ describe('SavedLists', () => {
 
   it('does not delete the default address, nor any without a yes', async () => {
     expect(await lists.deleteAddress(HOME)).toBe('ERROR');
-    expect(alerts.show).toHaveBeenCalledExactlyOnceWith('DEFAULT_ADDRESS_DELETE_ERROR');
+    expect(alerts.tell).toHaveBeenCalledExactlyOnceWith('DEFAULT_ADDRESS_DELETE_ERROR');
     alerts.confirmAlert.mockRejectedValueOnce(undefined);
     expect(await lists.deleteAddress(WORK)).toBe('CANCELLED');
     TestBed.inject(HttpTestingController).verify();
@@ -85,7 +85,7 @@ describe('SavedLists', () => {
     const deleted = lists.deleteAddress(WORK);
     await answer('/addresses/12', { status: 'error', data: { code } });
     expect(await deleted).toBe('ERROR');
-    expect(alerts.show.mock.calls).toEqual(shown);
+    expect(alerts.tell.mock.calls).toEqual(shown);
     expect(loader.hideLoading).toHaveBeenCalled();
   });
 });

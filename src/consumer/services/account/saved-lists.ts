@@ -41,7 +41,7 @@ export class SavedLists {
   /** Asks the user first. */
   async deleteAddress(address: ISavedAddress): Promise<'OK' | 'ERROR' | 'CANCELLED'> {
     if (address.isDefault) {
-      this.alert('DEFAULT_ADDRESS_DELETE_ERROR');
+      this.srvAlert.tell('DEFAULT_ADDRESS_DELETE_ERROR');
       return 'ERROR';
     }
     const question = this.srvAlert.confirmAlert('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_ADDRESS');
@@ -54,7 +54,7 @@ export class SavedLists {
       await this.getAllAddresses();
       return 'OK';
     }
-    this.alert(reply?.data.code === 'order_delivery_pending' ? 'ADDRESS_DELETE_ERROR_1' : 'GENERAL_ERROR');
+    this.srvAlert.tell(reply?.data.code === 'order_delivery_pending' ? 'ADDRESS_DELETE_ERROR_1' : 'GENERAL_ERROR');
     return 'ERROR';
   }
 
@@ -73,10 +73,6 @@ export class SavedLists {
     if (reply?.status !== 'ok' || !Array.isArray(reply.data)) return;
     const isDefault = ({ isDefault }: Item) => isDefault;
     keep(user, [...reply.data.filter(isDefault), ...reply.data.filter((item) => !isDefault(item))]);
-    await this.srvUser.set(user).catch(() => undefined);
-  }
-
-  private alert(message: string): void {
-    this.srvAlert.show(message).catch(() => undefined);
+    await this.srvUser.save();
   }
 }

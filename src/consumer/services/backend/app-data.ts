@@ -58,8 +58,8 @@ export class AppData {
   }
 
   private updateUser(flags: Partial<IUser>): void {
-    const user = Object.assign(this.srvUser.get(), flags);
-    this.srvUser.set(user).catch(() => undefined);
+    Object.assign(this.srvUser.get(), flags);
+    this.srvUser.save();
   }
 }
 

@@ -9,7 +9,7 @@ import { LocationAccess } from './location-access';
 describe('LocationAccess', () => {
   const request = vi.fn();
   const openSettings = vi.fn();
-  const set = vi.fn();
+  const save = vi.fn();
   let user = emptyUser();
 
   function access(isMobileWeb = false): LocationAccess {
@@ -17,7 +17,7 @@ describe('LocationAccess', () => {
       providers: [
         { provide: Permissions, useValue: { request, openSettings } },
         { provide: Profile, useValue: { isMobileWeb } },
-        { provide: UserService, useValue: { get: () => user, set } },
+        { provide: UserService, useValue: { get: () => user, save } },
       ],
     });
     return TestBed.inject(LocationAccess);
@@ -28,7 +28,7 @@ describe('LocationAccess', () => {
     user = emptyUser();
     request.mockReset();
     openSettings.mockReset().mockResolvedValue(undefined);
-    set.mockReset().mockResolvedValue(undefined);
+    save.mockReset().mockResolvedValue(undefined);
   });
 
   it.each<{ answer: PermissionAnswer; status: string; allowed: boolean }>([
@@ -38,7 +38,7 @@ describe('LocationAccess', () => {
     request.mockResolvedValue(answer);
     expect(await access().askLocationPermission(true)).toBe(status);
     expect(user.permissions.location).toEqual({ hasPermission: allowed, alreadyRequested: true });
-    expect(set).toHaveBeenCalledWith(user);
+    expect(save).toHaveBeenCalled();
     expect(TestBed.inject(SharedService).showLocationOffToast).toBe(!allowed);
     expect(localStorage.getItem('lastlocationTaken') !== null).toBe(allowed);
   });
@@ -52,7 +52,7 @@ describe('LocationAccess', () => {
   it('changes nothing on the mobile web', async () => {
     expect(await access(true).askLocationPermission(true)).toBe('ERROR');
     expect(user).toEqual(emptyUser());
-    expect(set).not.toHaveBeenCalled();
+    expect(save).not.toHaveBeenCalled();
   });
 
   it('waits in the settings until the app has come back and looked', async () => {

@@ -46,7 +46,7 @@ export class LocationAccess {
     Object.assign(user.permissions.location, { hasPermission, alreadyRequested: true });
     this.srvShared.showLocationOffToast = !hasPermission;
     if (hasPermission) this.lastLocationTaken();
-    await this.srvUser.set(user).catch(() => undefined);
+    await this.srvUser.save();
     return hasPermission ? 'OK' : 'ERROR';
   }
 

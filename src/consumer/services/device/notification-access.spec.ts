@@ -10,7 +10,7 @@ describe('NotificationAccess', () => {
   const openSettings = vi.fn();
   const initialize = vi.fn();
   const hasPermission = vi.fn();
-  const set = vi.fn();
+  const save = vi.fn();
   let user = emptyUser();
   let messages: string[];
 
@@ -19,14 +19,14 @@ describe('NotificationAccess', () => {
   }
 
   beforeEach(() => {
-    [openSettings, initialize, hasPermission, set].forEach((fake) => fake.mockReset().mockResolvedValue(undefined));
+    [openSettings, initialize, hasPermission, save].forEach((fake) => fake.mockReset().mockResolvedValue(undefined));
     user = emptyUser();
     messages = [];
     TestBed.configureTestingModule({
       providers: [
         { provide: Permissions, useValue: { openSettings } },
         { provide: PushNotificationService, useValue: { initialize, hasPermission } },
-        { provide: UserService, useValue: { get: () => user, set } },
+        { provide: UserService, useValue: { get: () => user, save } },
       ],
     });
     const { $PushAction, $PageActions } = TestBed.inject(SharedService);
@@ -54,7 +54,8 @@ describe('NotificationAccess', () => {
     { isEnabled: false, told: [] },
   ])('notes before the first question that it was asked, then the answer: $isEnabled', async ({ isEnabled, told }) => {
     initialize.mockImplementation(async () => {
-      expect(set.mock.calls[0][0].permissions.notification.alreadyRequested).toBe(true);
+      expect(user.permissions.notification.alreadyRequested).toBe(true);
+      expect(save).toHaveBeenCalledOnce();
       if (!isEnabled) throw new Error('Notifications are not allowed');
     });
     hasPermission.mockResolvedValue({ isEnabled });

@@ -27,7 +27,7 @@ export class NotificationAccess {
   private async setNotificationListner(): Promise<void> {
     const user = this.srvUser.get();
     user.permissions.notification.alreadyRequested = true;
-    await this.srvUser.set(user).catch(() => undefined);
+    await this.srvUser.save();
     await this.srvPush.initialize().catch(() => undefined);
     await this.onNotificationChangedEvent();
   }

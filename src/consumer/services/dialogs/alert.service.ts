@@ -38,6 +38,11 @@ export class AlertService {
     await this.overlays.alert({ header, message: text, buttons: [button] });
   }
 
+  /** `show` for what the user is only told: whatever comes of the dialog, the step goes on. */
+  async tell(message: string, isTranslated = false): Promise<void> {
+    await this.show(message, isTranslated).catch(() => undefined);
+  }
+
   async confirmAlert(message: string, isTranslated = false, options: IAlertOptions = {}): Promise<unknown> {
     const { header, text } = this.texts(message, isTranslated, options);
     const refuse = this.lookUp(options.CancelText || 'CANCEL_BUTTON');

@@ -37,6 +37,6 @@ export class PopoverService {
     if (!markAsSeen) return;
     const user = this.srvUser.get();
     markAsSeen(user);
-    await this.srvUser.set(user).catch(() => undefined); // at worst the hint comes again
+    await this.srvUser.save(); // at worst the hint comes again
   }
 }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { supplant } from '../../../base/texts';
 import { Overlays } from '../../../navigation/overlays';
 import type { IToastOptions } from '../../interfaces/toast-options';
 
@@ -9,7 +10,12 @@ export class ToastService {
   private readonly overlays = inject(Overlays);
   private readonly translate = inject(TranslateService);
 
-  /** The message is a key if `translate` is set. The text and the duration are written into the options. */
+  /** Tells a sentence of the dictionary, with the values for its placeholders. */
+  say(key: string, values?: object): void {
+    this.show({ message: supplant(this.translate.instant(key), values) });
+  }
+
+  /** For toasts with a duration or a button of their own. The message is a key if `translate` is set. The text and the duration are written into the options. */
   show(options: IToastOptions, translate = false): void {
     if (translate && options.message) options.message = this.translate.instant(options.message);
     options.duration ||= 3000;

@@ -37,7 +37,7 @@ describe('HostActions', () => {
         { provide: Modals, useValue: { open } },
         { provide: RootNav, useValue: { stack: { push } } },
         { provide: AlertService, useValue: { confirmAlert } },
-        { provide: ToastService, useValue: { show: toast } },
+        { provide: ToastService, useValue: { say: toast } },
         { provide: ShareService, useValue: { share } },
         { provide: TranslateService, useValue: { instant: () => '{dayName} at {kitchenName}' } },
       ],
@@ -81,7 +81,7 @@ describe('HostActions', () => {
   it.each([{ status: 'CANCELLED' }, undefined])('turns cash off for a host who leaves with %o', async (answer) => {
     open.mockResolvedValue(answer);
     expect(await askForCard()).toBe(false);
-    expect(toast).toHaveBeenCalledExactlyOnceWith({ message: 'CASH_ON_DELIVERY_IS_OFF' }, true);
+    expect(toast).toHaveBeenCalledExactlyOnceWith('CASH_ON_DELIVERY_IS_OFF');
     expect(srvUser.get().config.isCodPopupShown).not.toBe(true);
   });
 

@@ -48,7 +48,7 @@ export class HostActions {
     const answer = await this.modals.open('AddCardPage', { isForCashOnDelivery: true });
     if (answer?.status === 'OK') {
       user.config.isCodPopupShown = true;
-      await this.srvUser.set(user).catch(() => undefined);
+      await this.srvUser.save();
       return;
     }
     await this.turnOffCashOnDelivery(biz);
@@ -60,7 +60,7 @@ export class HostActions {
     if (reply?.status !== 'ok') return;
 
     biz.cashOnDeliveryActive = false;
-    this.srvToast.show({ message: 'CASH_ON_DELIVERY_IS_OFF' }, true);
+    this.srvToast.say('CASH_ON_DELIVERY_IS_OFF');
     await this.host.setActiveKitchen(biz).catch(() => undefined);
   }
 }

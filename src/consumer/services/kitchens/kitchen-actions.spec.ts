@@ -11,18 +11,18 @@ import { PlaceService } from './place.service';
 describe('KitchenActions', () => {
   const server = { subscribeBusiness: vi.fn(), unsubscribeBusiness: vi.fn() };
   const srvPlace = { openPlaceOptions: vi.fn(), blockPlace: vi.fn() };
-  const show = vi.fn().mockResolvedValue(undefined);
+  const tell = vi.fn().mockResolvedValue(undefined);
   let list: PagedList<IPlace>;
   let actions: KitchenActions;
 
   beforeEach(() => {
-    show.mockClear();
+    tell.mockClear();
     TestBed.configureTestingModule({
       providers: [
         KitchenActions,
         { provide: GullwingApiService, useValue: server },
         { provide: PlaceService, useValue: srvPlace },
-        { provide: AlertService, useValue: { show } },
+        { provide: AlertService, useValue: { tell } },
         { provide: NavStack, useValue: {} },
       ],
     });
@@ -45,7 +45,7 @@ describe('KitchenActions', () => {
       { isSubscribed: isDone, isLoading: false },
       { isSubscribed: !isDone, isLoading: false },
     ]);
-    expect(show).toHaveBeenCalledTimes(2 * alerts);
+    expect(tell).toHaveBeenCalledTimes(2 * alerts);
   });
 
   it('drops a kitchen only after it was blocked', async () => {

@@ -50,7 +50,7 @@ export class KitchenActions {
     const isSubscribed = reply?.status === 'ok' ? isFollowed : !isFollowed;
     const rows = list.rows.filter(({ id }) => id === place.id);
     rows.forEach((row) => Object.assign(row, { isLoading: false, isSubscribed }));
-    if (reply?.status !== 'ok') await this.srvAlert.show('GENERAL_ERROR').catch(() => undefined);
+    if (reply?.status !== 'ok') await this.srvAlert.tell('GENERAL_ERROR');
   }
 
   private async openOptions(place: IPlace, list: PagedList<IPlace>): Promise<void> {

@@ -10,7 +10,7 @@ import { UserService } from '../state/user.service';
 import { PlaceService } from './place.service';
 
 const server = { blockPlace: vi.fn() };
-const alerts = { confirmAlert: vi.fn(), show: vi.fn() };
+const alerts = { confirmAlert: vi.fn(), tell: vi.fn() };
 const overlays = { actionSheet: vi.fn() };
 const shares = { share: vi.fn() };
 const kitchen = { id: 101, name: "Omar's", profileThumb: 'omar.webp', shareUrl: 'https://k/1' } as IPlace;
@@ -21,7 +21,7 @@ describe('PlaceService', () => {
   beforeEach(() => {
     vi.resetAllMocks();
     alerts.confirmAlert.mockResolvedValue('continue');
-    alerts.show.mockResolvedValue(undefined);
+    alerts.tell.mockResolvedValue(undefined);
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService({ lang: 'en' }),
@@ -46,7 +46,7 @@ describe('PlaceService', () => {
     await expect(srvPlace.blockPlace(kitchen)).rejects.toBeUndefined();
     await expect(srvPlace.blockPlace(kitchen)).resolves.toMatchObject({ status: 'ok' });
     expect(server.blockPlace).toHaveBeenLastCalledWith({ customerId: 1001, businessId: 101 });
-    expect(alerts.show.mock.calls).toEqual([['TRANSACTION_IN_PROGRESS'], ['BLOCK_PLACE_SUCCESSFULLY']]);
+    expect(alerts.tell.mock.calls).toEqual([['TRANSACTION_IN_PROGRESS'], ['BLOCK_PLACE_SUCCESSFULLY']]);
   });
 
   it('offers to block only a kitchen that is not followed', async () => {

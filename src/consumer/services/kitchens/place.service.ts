@@ -42,10 +42,10 @@ export class PlaceService {
       request.subscribe({
         next: (reply) => {
           if (reply.status === 'error') {
-            if (reply.data.code === 'transaction_in_progress') this.tell('TRANSACTION_IN_PROGRESS');
+            if (reply.data.code === 'transaction_in_progress') this.srvAlert.tell('TRANSACTION_IN_PROGRESS');
             return reject();
           }
-          this.tell('BLOCK_PLACE_SUCCESSFULLY');
+          this.srvAlert.tell('BLOCK_PLACE_SUCCESSFULLY');
           resolve(reply);
         },
         error: (failure: Error) => console.log('Kitchen not blocked', failure.message),
@@ -67,10 +67,6 @@ export class PlaceService {
 
   sharePlace(place: IPlace): void {
     this.srvShare.share(this.textFor('SHARE_KITCHEN_TEXT_COVID19', place), '', '', place.shareUrl ?? '');
-  }
-
-  private tell(message: string): void {
-    this.srvAlert.show(message).catch(() => undefined);
   }
 
   private textFor(key: string, { name }: IPlace): string {

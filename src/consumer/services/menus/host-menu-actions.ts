@@ -40,7 +40,7 @@ export class HostMenuActions {
   /** Not while guests have reserved it for today, which the host is told. */
   canModifyMenu({ isTodayMenuItem, checkInCount, confirmedCount }: IHostOffer): boolean {
     const canModify = !isTodayMenuItem || !(checkInCount || confirmedCount);
-    if (!canModify) this.srvAlert.show('NOT_ALLOWED_TO_REMOVE_ACTIVE_MENU').catch(() => undefined);
+    if (!canModify) this.srvAlert.tell('NOT_ALLOWED_TO_REMOVE_ACTIVE_MENU');
     return canModify;
   }
 
@@ -88,7 +88,7 @@ export class HostMenuActions {
   /** Asks first. */
   async deleteOffer({ id }: IHostOffer, tell = this.toast, tellSuccess = tell): Promise<boolean> {
     if (!this.srvNetwork.allowProcessing()) {
-      this.srvAlert.show('NO_NETWORK_AVALIABLE').catch(() => undefined);
+      this.srvAlert.tell('NO_NETWORK_AVALIABLE');
       return false;
     }
     if (!(await isYes(this.srvAlert.confirmAlert('CONFIRM_SINGLE_OFFER_DELETE')))) return false;

@@ -45,7 +45,7 @@ describe('MenuSaving', () => {
         { provide: MediaUploads, useValue: { uploadPhotosAndUpdateMenu, photosUnderWay: new Map([[8, []]]) } },
         { provide: Photos, useValue: {} },
         { provide: NetworkService, useValue: { allowProcessing } },
-        { provide: AlertService, useValue: { show: async (message: string) => say(message) } },
+        { provide: AlertService, useValue: { tell: say } },
         { provide: ToastService, useValue: { show: ({ message }: { message: string }) => say(message) } },
       ],
     });

@@ -96,7 +96,7 @@ export class MenuSaving implements OnDestroy {
   private async save(attempt: () => Promise<boolean>): Promise<void> {
     if (this.isSaving) return;
     if (!this.srvNetwork.allowProcessing()) {
-      this.srvAlert.show('NO_NETWORK_AVALIABLE').catch(() => undefined);
+      this.srvAlert.tell('NO_NETWORK_AVALIABLE');
       return;
     }
     this.isSaving = true;

@@ -20,8 +20,8 @@ const server = {
 };
 const session = { updatePendingOrders: vi.fn() };
 const messages = { changeStatusByKitchen: vi.fn() };
-const alerts = { show: vi.fn().mockResolvedValue(undefined) };
-const toasts = { show: vi.fn() };
+const alerts = { tell: vi.fn().mockResolvedValue(undefined) };
+const toasts = { say: vi.fn() };
 
 let actions: HostOrderActions;
 let order: IHostOrder;
@@ -63,7 +63,7 @@ it.each([
   server.cancelReservation.mockReturnValueOnce(answer);
   order.dineInStart = inMinutes(-1);
   expect(await actions.accept(order)).toEqual({ result: 'stopped' });
-  expect(alerts.show).toHaveBeenCalledWith('YOU_CANNT_ACCEPT_REQ_TIME_PASSED');
+  expect(alerts.tell).toHaveBeenCalledWith('YOU_CANNT_ACCEPT_REQ_TIME_PASSED');
   expect(server.cancelReservation).toHaveBeenCalledWith(order, 'Lamb Karahi', '');
   expect(server.confirmReservation).not.toHaveBeenCalled();
   expect(order.status).toBe(status);
@@ -81,7 +81,7 @@ it('tells the host when nothing came of a step', async () => {
     server.cancelReservation.mockReturnValueOnce(answer);
     expect(await actions.reject(order)).toEqual({ result: 'stopped' });
   }
-  expect(toasts.show.mock.calls).toEqual(Array(4).fill([{ message: 'GENERIC_API_ERROR' }, true]));
+  expect(toasts.say.mock.calls).toEqual(Array(4).fill(['GENERIC_API_ERROR']));
   expect(order.status).toBe('reserved');
   expect(messages.changeStatusByKitchen).not.toHaveBeenCalled();
 });
@@ -90,6 +90,6 @@ it('names what had become of an order that can no longer be rejected', async () 
   server.cancelReservation.mockReturnValueOnce(refusal);
   server.get.mockResolvedValue({ status: 'expired' });
   expect(await actions.reject(order)).toEqual({ result: 'late', status: 'expired' });
-  expect(toasts.show).toHaveBeenCalledExactlyOnceWith({ message: 'STATUS_CAHNGED' });
+  expect(toasts.say).toHaveBeenCalledExactlyOnceWith('STATUS_CAHNGED', expect.anything());
   expect(session.updatePendingOrders).toHaveBeenCalledOnce(); // it no longer counts
 });

@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { dayjs, fromServer } from '../../../base/dates';
-import { supplant } from '../../../base/texts';
 import { EReservationStatus } from '../../interfaces/enums';
 import type { IHostOrder } from '../../interfaces/order';
 import { HostSession } from '../account/host-session';
@@ -55,7 +54,7 @@ export class HostOrderActions {
   /** Not once the time has passed for which the customer ordered: then the host is told, and the order rejected. */
   async canAcceptMenuRequest(order: IHostOrder): Promise<boolean> {
     if (!order.dineInStart || !fromServer(order.dineInStart).isBefore(dayjs())) return true;
-    this.srvAlert.show('YOU_CANNT_ACCEPT_REQ_TIME_PASSED').catch(() => undefined);
+    this.srvAlert.tell('YOU_CANNT_ACCEPT_REQ_TIME_PASSED');
     await this.reject(order);
     return false;
   }
@@ -73,7 +72,7 @@ export class HostOrderActions {
     const request = this.hostOrders.orderDilivered(order, titleOf(order));
     const reply = await firstValueFrom(request).catch(() => undefined);
     if (reply?.status !== 'ok') {
-      this.complain();
+      this.srvToast.say('GENERIC_API_ERROR');
       return false;
     }
     this.moveTo(order, EReservationStatus.DELIVERED, reply.data.status);
@@ -91,12 +90,8 @@ export class HostOrderActions {
       void this.hostSession.updatePendingOrders();
       return { result: 'late', status: current.status };
     }
-    this.complain();
+    this.srvToast.say('GENERIC_API_ERROR');
     return { result: 'stopped' };
-  }
-
-  private complain(): void {
-    this.srvToast.show({ message: 'GENERIC_API_ERROR' }, true);
   }
 
   private moveTo(order: IHostOrder, event: EReservationStatus, status: string = event): void {
@@ -106,8 +101,7 @@ export class HostOrderActions {
 
   private tellOfChange({ status: firstStatus }: IHostOrder, status: string): void {
     const currentStatus = this.translate.instant(hostStatusText(status));
-    const message = supplant(this.translate.instant('STATUS_CAHNGED'), { firstStatus, currentStatus });
-    this.srvToast.show({ message });
+    this.srvToast.say('STATUS_CAHNGED', { firstStatus, currentStatus });
   }
 }
 

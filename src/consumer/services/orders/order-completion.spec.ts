@@ -20,7 +20,7 @@ describe('OrderCompletion', () => {
     const sent = vi.fn((_answer: object) => REPLIES[reply]);
     const alert = {
       orderCompletePopup: vi.fn((_message?: string) => (isCompleted ? Promise.resolve() : Promise.reject())),
-      show: vi.fn(async (_message: string) => undefined),
+      tell: vi.fn(async (_message: string) => undefined),
     };
     const openers = { openSurveyModal: async () => reason, openRateAKitchen: vi.fn(async () => undefined) };
     TestBed.configureTestingModule({
@@ -47,15 +47,15 @@ describe('OrderCompletion', () => {
     expect(alert.orderCompletePopup).toHaveBeenCalledWith(QUESTION.msg);
     expect(sent).toHaveBeenCalledWith({ orderId: '3003', comments: yes ? '' : 'Others', reply: yes });
     expect(openers.openRateAKitchen.mock.calls).toEqual(rates ? [[3003]] : []);
-    expect(alert.show.mock.calls).toEqual(tells.map((message) => [message]));
+    expect(alert.tell.mock.calls).toEqual(tells.map((message) => [message]));
   });
 
   it('asks for the rating once the customer has read that the order is disputed', async () => {
     const { completion, alert, openers } = setUp(true, undefined, 'refused');
     let close = () => {};
-    alert.show.mockReturnValue(new Promise<undefined>((resolve) => (close = () => resolve(undefined))));
+    alert.tell.mockReturnValue(new Promise<undefined>((resolve) => (close = () => resolve(undefined))));
     const isAsked = completion.orderCustCompletePopup(QUESTION);
-    await vi.waitFor(() => expect(alert.show).toHaveBeenCalled());
+    await vi.waitFor(() => expect(alert.tell).toHaveBeenCalled());
     expect(openers.openRateAKitchen).not.toHaveBeenCalled();
     close();
     await isAsked;

@@ -60,7 +60,7 @@ export class OrderCompletion {
 
   private async tell(status: Status | undefined): Promise<void> {
     const message = status ? MESSAGES[status] : 'GENERAL_ERROR';
-    await this.srvAlert.show(message).catch(() => undefined);
+    await this.srvAlert.tell(message);
   }
 }
 

@@ -35,7 +35,7 @@ export class OrderPlacing {
   /** Ends in an error that nobody catches, for the error reports: what waits behind one may not be drawn. */
   private async report(text: string, message: unknown): Promise<never> {
     this.reports.sentryLog('SHOPPING_CART_CHECKOUT_ERROR', message);
-    await this.srvAlert.show(text).catch(() => undefined);
+    await this.srvAlert.tell(text);
     const { id: userId, firstName: username } = this.srvUser.get();
     throw new Error(JSON.stringify({ title: 'Shopping Cart Checkout Error', userId, username, message }));
   }

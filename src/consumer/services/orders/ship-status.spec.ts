@@ -11,7 +11,7 @@ import { ShipStatus } from './ship-status';
 const changeShippingStatus = vi.fn();
 const updatePendingOrders = vi.fn();
 const sentryLog = vi.fn();
-const show = vi.fn();
+const toasts = { show: vi.fn(), say: vi.fn() };
 let shipStatus: ShipStatus;
 
 beforeEach(() => {
@@ -21,7 +21,7 @@ beforeEach(() => {
       { provide: HostOrders, useValue: { changeShippingStatus } },
       { provide: HostSession, useValue: { updatePendingOrders } },
       { provide: ErrorReports, useValue: { sentryLog } },
-      { provide: ToastService, useValue: { show } },
+      { provide: ToastService, useValue: toasts },
       { provide: TranslateService, useValue: { instant: (key: string) => `text of ${key}` } },
     ],
   });

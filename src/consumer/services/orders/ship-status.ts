@@ -31,7 +31,7 @@ export class ShipStatus {
       await this.change(order, { orderId, customerId, shipStatus, comments, notify: true });
       return 'OK';
     } catch (failure) {
-      this.srvToast.show({ message: 'UPDATE_ORDER_STATUS_ERROR' }, true);
+      this.srvToast.say('UPDATE_ORDER_STATUS_ERROR');
       this.reports.sentryLog('UPDATE_ORDER_STATUS_ERROR', failure);
       return 'ERROR';
     }

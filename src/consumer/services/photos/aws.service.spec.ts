@@ -12,19 +12,19 @@ const grant = { Bucket: 'photos', CdnUrl: 'https://cdn.example.com' } as IUpload
 
 describe('AWSService', () => {
   const upload = vi.fn();
-  const show = vi.fn();
+  const say = vi.fn();
   const read = vi.fn();
   let service: AWSService;
 
   beforeEach(() => {
     upload.mockReset().mockResolvedValue(undefined);
     read.mockReset().mockResolvedValue(new Blob(['picked']));
-    show.mockReset();
+    say.mockReset();
     TestBed.configureTestingModule({
       providers: [
         { provide: ObjectStore, useValue: { upload } },
         { provide: Files, useValue: { read } },
-        { provide: ToastService, useValue: { show } },
+        { provide: ToastService, useValue: { say } },
         { provide: GullwingApiService, useValue: {} },
       ],
     });
@@ -36,7 +36,7 @@ describe('AWSService', () => {
     Constants.ENV.isDevApi = false;
   });
 
-  const toasts = () => show.mock.calls.map(([{ message }]) => message);
+  const toasts = () => say.mock.calls.map(([message]) => message);
 
   it('never gives two photos the same name', () => {
     vi.spyOn(Date, 'now').mockReturnValue(1_700_000_000_000);

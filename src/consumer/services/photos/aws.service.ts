@@ -88,6 +88,6 @@ export class AWSService {
   }
 
   private fail(message: string): undefined {
-    this.srvToast.show({ message }, true);
+    this.srvToast.say(message);
   }
 }

@@ -14,16 +14,16 @@ const media = (mediaUrl: string) => ({ mediaType: 'image', mediaUrl, mimeType: '
 describe('MediaUploads', () => {
   const uploadSingleImageFile = vi.fn();
   const put = vi.fn();
-  const show = vi.fn();
+  const say = vi.fn();
   let uploads: MediaUploads;
 
   beforeEach(() => {
     uploadSingleImageFile.mockReset().mockImplementation(async (image: string) => `cdn/${image}`);
     put.mockReset().mockReturnValue(of({ status: 'ok' }));
-    show.mockReset();
+    say.mockReset();
     TestBed.configureTestingModule({
       providers: [
-        { provide: ToastService, useValue: { show } },
+        { provide: ToastService, useValue: { say } },
         { provide: AWSService, useValue: { uploadSingleImageFile } },
         { provide: HostApi, useValue: { put } },
       ],
@@ -95,7 +95,7 @@ describe('MediaUploads', () => {
       replies.forEach((reply) => put.mockReturnValueOnce(of(reply)));
       await uploads.uploadPhotosAndUpdateMenu([item('a')], menu);
       expect(lists()).toEqual([['cdn/a'], ['cdn/a']]);
-      expect(show).toHaveBeenCalledTimes(complaints);
+      expect(say).toHaveBeenCalledTimes(complaints);
     });
 
     it('let the lists look again if one did not arrive', async () => {

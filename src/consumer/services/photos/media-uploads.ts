@@ -106,7 +106,7 @@ export class MediaUploads {
     await this.uploadMedia(added, addToList, stop);
     if ((await isSaved) || stop?.aborted) return;
     saveList();
-    if (!(await isSaved)) this.srvToast.show({ message: 'ERROR_UPLOADING_PHOTO' }, true);
+    if (!(await isSaved)) this.srvToast.say('ERROR_UPLOADING_PHOTO');
   }
 }
 

@@ -21,7 +21,7 @@ export class Photos {
   async openPhotoGallery(options: GalleryOptions): Promise<string[]> {
     if ((await this.access.checkCameraRollPermissions()) !== 'OK') return [];
     const photos = await this.camera.choosePhotos(options).catch(() => {
-      this.srvToast.show({ message: 'ERROR_SELECTING_IMAGE' }, true);
+      this.srvToast.say('ERROR_SELECTING_IMAGE');
       return [];
     });
     return Promise.all(photos.map(base64Of));

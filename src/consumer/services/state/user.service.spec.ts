@@ -94,6 +94,7 @@ describe('UserService', () => {
     Object.assign(users.get(), { id: 8, oauthpassword: 'pass-2' });
     isStoreLocked = true;
     await expect(users.set(users.get())).rejects.toThrow('locked');
+    await users.save(); // a rejection would fail the test
     expect(localStorage.getItem('USER')).toBeNull();
     await users.load(); // on a change of mode
     expect(users.get()).toMatchObject({ id: 8, oauthpassword: 'pass-2' });

@@ -87,6 +87,11 @@ export class UserService {
     return this.srvStorage.setItem(USER, { ...this.user, ...NO_SECRETS });
   }
 
+  /** `set` where nobody can help it: the record in memory stays the newest, and goes out with the next save. */
+  async save(user = this.user): Promise<void> {
+    await this.set(user).catch(() => undefined);
+  }
+
   setDefaultUser(): void {
     Object.assign(this.user, guestDefaults());
   }
