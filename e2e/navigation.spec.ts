@@ -125,6 +125,14 @@ test('pages are told in order when they come and go', async ({ page, openApp }) 
       'try-tabs-page DidLeave',
       'try-page DidLeave',
     ]);
+
+  await press(page, 'Open modal');
+  await onPage(page, 'Modal');
+  await hooks();
+  await page.goBack();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  const ofPages = (await hooks()).filter((hook) => hook.startsWith('try-page'));
+  expect(ofPages).toEqual(['try-page WillLeave', 'try-page DidLeave']);
 });
 
 test('the browser goes back: first in the modal, then in the pages, at last to where it was before', async ({

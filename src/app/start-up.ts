@@ -13,6 +13,7 @@ import { GullwingApiService } from '../consumer/services/backend/gullwing-api.se
 import { HostApi } from '../consumer/services/backend/host-api';
 import { Maps } from '../consumer/services/device/maps';
 import { ScriptInjectorService } from '../consumer/services/device/script-injector.service';
+import { SoftKeyboard } from '../consumer/services/device/soft-keyboard';
 import { AlertService } from '../consumer/services/dialogs/alert.service';
 import { Menus } from '../consumer/services/menus/menus';
 import { NearbyDishes } from '../consumer/services/menus/nearby-dishes';
@@ -26,7 +27,6 @@ import { fetchPages } from '../navigation/pages';
 import { RootNav } from '../navigation/root-nav';
 import { Device } from '../platform/device';
 import { ErrorReports } from '../platform/error-reports';
-import { Keyboard } from '../platform/keyboard';
 import { SplashScreen } from '../platform/splash-screen';
 import { StatusBar } from '../platform/status-bar';
 import { DeepLinks } from './deep-links';
@@ -67,7 +67,7 @@ export class StartUp {
   private readonly errorReports = inject(ErrorReports);
   private readonly rootNav = inject(RootNav);
   private readonly device = inject(Device);
-  private readonly keyboard = inject(Keyboard);
+  private readonly keyboard = inject(SoftKeyboard);
   private readonly statusBar = inject(StatusBar);
   private readonly splashScreen = inject(SplashScreen);
   private readonly links = inject(DeepLinks);
@@ -252,8 +252,7 @@ export class StartUp {
 
   private async afterNextPageLoaded(): Promise<void> {
     this.events.subscribeEvents();
-    this.keyboard.hideFormAccessoryBar(false);
-    this.keyboard.setResizeMode('none');
+    this.keyboard.adapt();
     await this.inititalizing.step(this.link);
     await this.inititalizing.step(this.links.branchInit(false)); // one that came meanwhile
     await this.inititalizing.step(this.links.checkSharedContent());

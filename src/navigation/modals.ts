@@ -1,4 +1,4 @@
-import { Component, ElementRef, Injectable, inject } from '@angular/core';
+import { Component, ElementRef, Injectable, inject, viewChild } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { NavStack } from './nav-stack';
@@ -11,17 +11,25 @@ export interface ModalChoices {
   leave?: ModalTransition;
 }
 
-/** Gives the page in a modal a stack, so that it can open further pages there. */
+/**
+ * Gives the page in a modal a stack, so that it can open further pages there. A modal tells only its frame that it
+ * closes, and ion-nav tells its pages nothing when it is taken away with them.
+ */
 @Component({
   selector: 'app-modal-frame',
   imports: [IonNav, NavStack],
-  host: { class: 'ion-page' },
+  host: {
+    class: 'ion-page',
+    '(ionViewWillLeave)': "stack().callHook('ionViewWillLeave')",
+    '(ionViewDidLeave)': "stack().callHook('ionViewDidLeave')",
+  },
   template: `<ion-nav navStack [rootPage]="page" [rootParams]="params" (ionNavDidChange)="takeName()" />`,
 })
 class ModalFrame {
   page!: PageName;
   params!: PageParams;
 
+  protected readonly stack = viewChild.required(NavStack);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** Screen readers call the dialog what its page is called. */

@@ -14,7 +14,7 @@ import type { IHostOffer } from '../../consumer/interfaces/offer';
 import { TimePipe } from '../../consumer/pipes/time.pipe';
 import { Constants } from '../../consumer/services/backend/constants';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
-import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
+import { keyboardMode } from '../../consumer/services/device/keyboard-mode';
 import { AlertService, isYes } from '../../consumer/services/dialogs/alert.service';
 import { HourWheel } from '../../consumer/services/dialogs/hour-wheel';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
@@ -91,7 +91,6 @@ export class CreateDishPage implements OnInit {
   private readonly srvLoader = inject(LoadingService);
   private readonly wheel = inject(HourWheel);
   private readonly modals = inject(Modals);
-  private readonly keyboard = inject(SoftKeyboard);
   private readonly translate = inject(TranslateService);
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly lifetime = inject(DestroyRef);
@@ -109,20 +108,13 @@ export class CreateDishPage implements OnInit {
   private readonly categories = (this.business.categories ?? []).map(({ id }) => id);
 
   constructor() {
+    keyboardMode('body', { bar: false });
     onBackKey(() => this.stepBack());
   }
 
   ngOnInit(): void {
     this.ga.trackView('CreateDishPage');
-    this.keyboard.resizeBody();
-    this.keyboard.hideFormAccessoryBar(true);
     if (this.editOfferDate) void this.createEditData(this.editOfferDate);
-  }
-
-  async ionViewWillLeave(): Promise<void> {
-    await this.keyboard.closeKeyboard();
-    this.keyboard.hideFormAccessoryBar(false);
-    this.keyboard.resizeNone();
   }
 
   protected get progress(): number {

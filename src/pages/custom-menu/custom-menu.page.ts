@@ -10,7 +10,7 @@ import type { IBusiness } from '../../consumer/interfaces/business';
 import { CurrencyMakerPipe } from '../../consumer/pipes/currency-maker.pipe';
 import { ToFixedPipe } from '../../consumer/pipes/to-fixed.pipe';
 import { CurrencyService } from '../../consumer/services/backend/currency.service';
-import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
+import { keyboardMode } from '../../consumer/services/device/keyboard-mode';
 import { AlertService, isYes } from '../../consumer/services/dialogs/alert.service';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { HostMenus } from '../../consumer/services/menus/host-menus';
@@ -45,7 +45,7 @@ export class CustomMenuPage implements OnInit {
   private readonly srvLoader = inject(LoadingService);
 
   constructor() {
-    inject(SoftKeyboard).resizeNone();
+    keyboardMode('none');
   }
 
   ngOnInit() {

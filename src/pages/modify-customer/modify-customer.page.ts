@@ -8,7 +8,7 @@ import { BusyDirective } from '../../consumer/components/busy/busy.directive';
 import { PortraitComponent } from '../../consumer/components/photo/portrait.component';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
-import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
+import { keyboardMode } from '../../consumer/services/device/keyboard-mode';
 import { AlertService } from '../../consumer/services/dialogs/alert.service';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { AWSService } from '../../consumer/services/photos/aws.service';
@@ -41,7 +41,6 @@ export class ModifyCustomerPage implements OnInit {
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
-  private readonly keyboard = inject(SoftKeyboard);
   private readonly modals = inject(Modals);
   private readonly stack = inject(NavStack);
   private readonly ga = inject(GoogleAnalyticsService);
@@ -57,16 +56,12 @@ export class ModifyCustomerPage implements OnInit {
     return (this.cust.isHostModeOn ? bizCards : cards).length > 0;
   }
 
-  ngOnInit(): void {
-    this.ga.trackView('ModifyCustomerPage');
-    this.keyboard.resizeBody();
-    this.keyboard.hideFormAccessoryBar(true);
+  constructor() {
+    keyboardMode('body', { bar: false });
   }
 
-  async ionViewDidLeave(): Promise<void> {
-    await this.keyboard.closeKeyboard();
-    this.keyboard.hideFormAccessoryBar(false);
-    this.keyboard.resizeNone();
+  ngOnInit(): void {
+    this.ga.trackView('ModifyCustomerPage');
   }
 
   protected openImage(): void {

@@ -13,6 +13,7 @@ import { CurrencyService } from '../../consumer/services/backend/currency.servic
 import { DeviceInfo } from '../../consumer/services/device/device-info';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { GoogleService } from '../../consumer/services/device/google.service';
+import { keyboardMode } from '../../consumer/services/device/keyboard-mode';
 import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
 import { AlertService } from '../../consumer/services/dialogs/alert.service';
 import { Prompts } from '../../consumer/services/dialogs/prompts';
@@ -95,6 +96,7 @@ export class ModifyKitchenProfilePage implements OnInit {
   private readonly ga = inject(GoogleAnalyticsService);
 
   constructor() {
+    keyboardMode('body', { bar: false });
     onBackKey(() => {
       this.back();
       return true;
@@ -115,8 +117,6 @@ export class ModifyKitchenProfilePage implements OnInit {
 
   ionViewWillEnter(): void {
     this.ga.trackView('ModifyKitchenProfilePage');
-    this.keyboard.resizeBody();
-    this.keyboard.hideFormAccessoryBar(true);
   }
 
   ionViewDidEnter(): void {
@@ -126,8 +126,6 @@ export class ModifyKitchenProfilePage implements OnInit {
 
   async ionViewWillLeave(): Promise<void> {
     await this.keyboard.closeKeyboard();
-    this.keyboard.hideFormAccessoryBar(false);
-    this.keyboard.resizeNone();
     this.srvShared.$PageActions.next({ action: 'KEYBOARD_CLOSED', data: null });
   }
 

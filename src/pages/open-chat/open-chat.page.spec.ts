@@ -23,7 +23,7 @@ describe('OpenChatPage', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
-    const keyboard = { closeKeyboard: async () => undefined, hideFormAccessoryBar: vi.fn(), resizeBody: vi.fn() };
+    const keyboard = { closeKeyboard: async () => undefined, leave: async () => undefined };
     TestBed.configureTestingModule({
       providers: [
         { provide: OpenConversation, useValue: chat },

@@ -12,6 +12,7 @@ import { FromNowPipe } from '../../consumer/pipes/from-now.pipe';
 import { Constants } from '../../consumer/services/backend/constants';
 import { MessagesService } from '../../consumer/services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
+import { keyboardMode } from '../../consumer/services/device/keyboard-mode';
 import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { CartManagerService } from '../../consumer/services/orders/cart-manager.service';
@@ -75,6 +76,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
   private readonly ga = inject(GoogleAnalyticsService);
 
   constructor() {
+    keyboardMode('body', { bar: false });
     // "a few seconds ago" is drawn anew before it is wrong.
     interval(MINUTE).pipe(takeUntilDestroyed()).subscribe();
     inject(CartManagerService)
@@ -90,15 +92,8 @@ export class OpenChatPage implements OnInit, OnDestroy {
     this.chat.open(this.id, this.conv, this.otherUser);
   }
 
-  ionViewWillEnter() {
-    this.takeKeyboard();
-  }
-
   ngOnDestroy() {
     this.srvShared.showInAppChatNoti = true;
-    this.keyboard.hideFormAccessoryBar(false);
-    this.keyboard.resizeNone();
-    void this.keyboard.closeKeyboard();
   }
 
   protected get title(): string {
@@ -159,9 +154,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
   async createCustomMenu(): Promise<void> {
     if (!this.chat.conversation) return;
     await this.keyboard.closeKeyboard();
-    this.keyboard.hideFormAccessoryBar(false);
     const created = await this.modals.open('CustomMenuPage', { myKitchen: this.chat.myKitchen });
-    this.takeKeyboard();
     if (!created) return;
     this.chat.sendMenu(created.data);
     this.list().goToEnd();
@@ -172,11 +165,6 @@ export class OpenChatPage implements OnInit, OnDestroy {
     if (!this.chat.conversation) return;
     await this.keyboard.closeKeyboard();
     await this.modals.open('CustomerOrderHistoryPage', this.chat.parties);
-  }
-
-  private takeKeyboard(): void {
-    this.keyboard.resizeBody();
-    this.keyboard.hideFormAccessoryBar(true);
   }
 }
 

@@ -11,7 +11,7 @@ import { CountriesService } from '../../consumer/services/backend/countries.serv
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { countryForE164Number } from '../../consumer/services/device/phone-numbers';
-import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
+import { keyboardMode } from '../../consumer/services/device/keyboard-mode';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { UserService } from '../../consumer/services/state/user.service';
 import { closePage } from '../../navigation/close-page';
@@ -63,7 +63,6 @@ export class PhoneAuthenticationPage implements OnInit {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvCountries = inject(CountriesService);
   private readonly srvToast = inject(ToastService);
-  private readonly keyboard = inject(SoftKeyboard);
   private readonly modals = inject(Modals);
   private readonly ga = inject(GoogleAnalyticsService);
 
@@ -73,6 +72,7 @@ export class PhoneAuthenticationPage implements OnInit {
   }
 
   constructor() {
+    keyboardMode('body', { bar: false });
     onBackKey(() => {
       if (this.step === 'number') return false;
       this.goToPrev();
@@ -82,17 +82,9 @@ export class PhoneAuthenticationPage implements OnInit {
 
   async ngOnInit(): Promise<void> {
     this.ga.trackView('PhoneAuthenticationPage');
-    this.keyboard.hideFormAccessoryBar(true);
-    this.keyboard.resizeBody();
     const { countryIsoCode, phone } = this.srvUser.get();
     this.country = this.srvCountries.getByISOCode(countryIsoCode) ?? this.srvCountries.getByISOCode('us');
     if (this.isEditing && phone) await this.fillIn(phone);
-  }
-
-  async ionViewWillLeave(): Promise<void> {
-    await this.keyboard.closeKeyboard();
-    this.keyboard.resizeNone();
-    this.keyboard.hideFormAccessoryBar(false);
   }
 
   protected close(): void {

@@ -9,6 +9,7 @@ import { refuseField } from '../../../consumer/components/refuse-field';
 import { TextFieldComponent } from '../../../consumer/components/text-field/text-field.component';
 import { EPhotoSelecType } from '../../../consumer/interfaces/enums';
 import type { ICreatedMenu, IHostOffer, IPickedPhoto } from '../../../consumer/interfaces/offer';
+import { keyboardMode } from '../../../consumer/services/device/keyboard-mode';
 import { SoftKeyboard } from '../../../consumer/services/device/soft-keyboard';
 import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
 import { PopoverService } from '../../../consumer/services/dialogs/popover.service';
@@ -109,6 +110,7 @@ export class AddOffer implements OnInit {
   };
 
   constructor() {
+    keyboardMode('native', { bar: false });
     onBackKey(() => {
       void this.back();
       return true;
@@ -125,15 +127,8 @@ export class AddOffer implements OnInit {
     if (!this.srvUser.get().config.showMenuTutorial) this.showTutorials();
   }
 
-  ionViewWillEnter(): void {
-    this.keyboard.resizeNative();
-    this.keyboard.hideFormAccessoryBar(true);
-  }
-
   async ionViewWillLeave(): Promise<void> {
     await this.keyboard.closeKeyboard();
-    this.keyboard.hideFormAccessoryBar(false);
-    this.keyboard.resizeNone();
     this.srvShared.$PageActions.next({ action: 'KEYBOARD_CLOSED', data: null });
   }
 

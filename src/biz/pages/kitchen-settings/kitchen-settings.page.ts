@@ -1,9 +1,9 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DeterminateProgressBarComponent } from '../../../consumer/components/determinate-progress-bar/determinate-progress-bar.component';
-import { SoftKeyboard } from '../../../consumer/services/device/soft-keyboard';
+import { keyboardMode } from '../../../consumer/services/device/keyboard-mode';
 import { closePage } from '../../../navigation/close-page';
 import { onBackKey } from '../../../navigation/on-back-key';
 import type { PageAnswer } from '../../../navigation/pages';
@@ -31,19 +31,13 @@ export class KitchenSettingsPage {
 
   private changingSlide = false;
   private readonly dismiss = closePage<PageAnswer<'KitchenSettingsPage'>>();
-  private readonly keyboard = inject(SoftKeyboard);
 
   constructor() {
-    this.keyboard.resizeNative();
+    keyboardMode('native');
     onBackKey(() => {
       this.back();
       return true;
     });
-  }
-
-  async ionViewWillLeave(): Promise<void> {
-    await this.keyboard.closeKeyboard();
-    this.keyboard.resizeNone();
   }
 
   protected continue(): void {

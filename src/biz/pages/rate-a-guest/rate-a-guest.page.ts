@@ -7,6 +7,7 @@ import type { IMenuGuest } from '../../../consumer/interfaces/guest';
 import { TimePipe } from '../../../consumer/pipes/time.pipe';
 import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
+import { keyboardMode } from '../../../consumer/services/device/keyboard-mode';
 import { SoftKeyboard } from '../../../consumer/services/device/soft-keyboard';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { Markers } from '../../../consumer/services/state/markers';
@@ -38,6 +39,10 @@ export class RateAGuestPage implements OnInit {
   private readonly markers = inject(Markers);
   private readonly keyboard = inject(SoftKeyboard);
   private readonly ga = inject(GoogleAnalyticsService);
+
+  constructor() {
+    keyboardMode('body', { bar: false });
+  }
 
   ngOnInit() {
     this.ga.trackView('RateAGuestPage');

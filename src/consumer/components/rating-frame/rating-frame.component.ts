@@ -1,8 +1,7 @@
-import { Component, type OnDestroy, inject, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SoftKeyboard } from '../../services/device/soft-keyboard';
 
 /** What surrounds the question for stars: its head, the wait for what is to be rated, and room for the keyboard. */
 @Component({
@@ -37,23 +36,11 @@ import { SoftKeyboard } from '../../services/device/soft-keyboard';
     }
   `,
 })
-export class RatingFrame implements OnDestroy {
+export class RatingFrame {
   /** A key. */
   readonly heading = input.required<string>();
   readonly isRequesting = input.required<boolean>();
   readonly hasFailed = input.required<boolean>();
   readonly closed = output();
   readonly done = output();
-
-  private readonly keyboard = inject(SoftKeyboard);
-
-  constructor() {
-    this.keyboard.resizeBody();
-    this.keyboard.hideFormAccessoryBar(true);
-  }
-
-  ngOnDestroy() {
-    this.keyboard.hideFormAccessoryBar(false);
-    this.keyboard.resizeNone();
-  }
 }

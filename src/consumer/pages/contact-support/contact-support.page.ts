@@ -12,7 +12,7 @@ import type { IOrder } from '../../interfaces/order';
 import { Accounts } from '../../services/account/accounts';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
-import { SoftKeyboard } from '../../services/device/soft-keyboard';
+import { keyboardMode } from '../../services/device/keyboard-mode';
 import { AlertService } from '../../services/dialogs/alert.service';
 import { ToastService } from '../../services/dialogs/toast.service';
 import { UserService } from '../../services/state/user.service';
@@ -39,12 +39,14 @@ export class ContactSupportPage implements OnInit {
   private readonly accounts = inject(Accounts);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
-  private readonly keyboard = inject(SoftKeyboard);
   private readonly ga = inject(GoogleAnalyticsService);
+
+  constructor() {
+    keyboardMode('none');
+  }
 
   ngOnInit() {
     if (this.isRegistered) this.contact.email = this.srvUser.get().email ?? '';
-    this.keyboard.resizeNone();
   }
 
   ionViewDidEnter() {

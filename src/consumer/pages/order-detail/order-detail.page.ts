@@ -32,7 +32,7 @@ import { Directions } from '../../services/device/directions';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { LocationService } from '../../services/device/location.service';
 import { NotificationAccess } from '../../services/device/notification-access';
-import { SoftKeyboard } from '../../services/device/soft-keyboard';
+import { keyboardMode } from '../../services/device/keyboard-mode';
 import { AlertService, isYes } from '../../services/dialogs/alert.service';
 import { amountPaid, deliveryFee, orderPrice } from '../../services/orders/order-record';
 import { makeCustomerReservationQRString } from '../../services/orders/reservation-qr';
@@ -105,7 +105,6 @@ export class OrderDetailPage implements OnInit {
   private readonly srvLocation = inject(LocationService);
   private readonly directions = inject(Directions);
   private readonly notifications = inject(NotificationAccess);
-  private readonly keyboard = inject(SoftKeyboard);
   private readonly haptics = inject(Haptics);
   private readonly translate = inject(TranslateService);
   private readonly time = inject(TimePipe);
@@ -118,6 +117,7 @@ export class OrderDetailPage implements OnInit {
   private shown = 0;
 
   constructor() {
+    keyboardMode('body');
     onBackKey(() => this.closeReasons());
   }
 
@@ -137,13 +137,10 @@ export class OrderDetailPage implements OnInit {
       .subscribe(() => void this.refresh());
     this.stopFollowing = this.srvMessages.reservationStatusChanged(() => void this.refresh());
     void this.findCustomer();
-    this.keyboard.resizeBody();
   }
 
-  async ionViewWillLeave(): Promise<void> {
+  ionViewWillLeave(): void {
     this.stopFollowing?.();
-    await this.keyboard.closeKeyboard();
-    this.keyboard.resizeNone();
   }
 
   protected get panel() {

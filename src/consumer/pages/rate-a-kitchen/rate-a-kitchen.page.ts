@@ -12,6 +12,7 @@ import { TimePipe } from '../../pipes/time.pipe';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { MessagesService } from '../../services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { keyboardMode } from '../../services/device/keyboard-mode';
 import { SoftKeyboard } from '../../services/device/soft-keyboard';
 import { Markers } from '../../services/state/markers';
 
@@ -38,6 +39,10 @@ export class RateAKitchenPage implements OnInit {
   private readonly markers = inject(Markers);
   private readonly keyboard = inject(SoftKeyboard);
   private readonly ga = inject(GoogleAnalyticsService);
+
+  constructor() {
+    keyboardMode('body', { bar: false });
+  }
 
   ngOnInit() {
     this.ga.trackView('RateAKitchenPage');

@@ -20,7 +20,7 @@ import { TimePipe } from '../../pipes/time.pipe';
 import { ToFixedPipe } from '../../pipes/to-fixed.pipe';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { LocationService } from '../../services/device/location.service';
-import { SoftKeyboard } from '../../services/device/soft-keyboard';
+import { keyboardMode } from '../../services/device/keyboard-mode';
 import { ToastService } from '../../services/dialogs/toast.service';
 import { getPlaceItemFromOffer } from '../../services/menus/place-of-offer';
 import { Tabs } from '../../services/state/tabs';
@@ -78,12 +78,12 @@ export class ReserveMenuPage implements OnInit {
   private readonly srvLocation = inject(LocationService);
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
-  private readonly keyboard = inject(SoftKeyboard);
   private readonly stack = inject(NavStack);
   private readonly tabs = inject(Tabs);
   private readonly ga = inject(GoogleAnalyticsService);
 
   constructor() {
+    keyboardMode('ionic');
     onBackKey(() => this.choices.closeMethods());
   }
 
@@ -98,17 +98,8 @@ export class ReserveMenuPage implements OnInit {
     this.srvLocation.getCurrentLocation().catch(() => undefined);
   }
 
-  ionViewWillEnter() {
-    this.keyboard.resizeIonic();
-  }
-
   ionViewDidEnter() {
     fetchWhenIdle('OrderDetailPage', 'CreditCardsPage', 'ShippingAddressesPage');
-  }
-
-  ionViewWillLeave() {
-    void this.keyboard.closeKeyboard();
-    this.keyboard.resizeNone();
   }
 
   protected get user(): IUser {

@@ -20,6 +20,7 @@ import { isUsingFakeEmail } from '../../services/account/disposable-emails';
 import { FacebookService, type IFacebookLogin } from '../../services/account/facebook.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { NotificationAccess } from '../../services/device/notification-access';
+import { keyboardMode } from '../../services/device/keyboard-mode';
 import { SoftKeyboard } from '../../services/device/soft-keyboard';
 import { Tabs } from '../../services/state/tabs';
 import { AccountEntry, type IPerson } from './account-entry';
@@ -75,6 +76,7 @@ export class SignupPage implements OnInit {
   private readonly ga = inject(GoogleAnalyticsService);
 
   constructor() {
+    keyboardMode('none');
     onBackKey(() => {
       if (!this.busyButton && !this.isFormShown) return false;
       this.goBack();
@@ -88,11 +90,9 @@ export class SignupPage implements OnInit {
 
   ionViewDidEnter(): void {
     this.ga.trackView(EPages.SIGN_UP);
-    this.keyboard.resizeNone();
   }
 
-  async ionViewWillLeave(): Promise<void> {
-    await this.keyboard.closeKeyboard();
+  ionViewWillLeave(): void {
     setTimeout(() => this.tabs.showTabs(), 500);
   }
 
@@ -195,8 +195,8 @@ export class SignupPage implements OnInit {
       return;
     }
     unfinished = { ...this.form, password: '' };
-    this.tell(result.reason);
     await this.dismiss('ERROR');
+    this.tell(result.reason);
   }
 
   private async logIn(person: IPerson): Promise<void> {

@@ -1,15 +1,24 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { Keyboard } from '../../../platform/keyboard';
-import { SoftKeyboard } from './soft-keyboard';
+import { type KeyboardChoice, SoftKeyboard } from './soft-keyboard';
 
+const changes = new Subject<boolean>();
+const hide = vi.fn();
+/** How the phone's keyboard was set up last. */
+const now = {} as KeyboardChoice;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  hide.mockReset();
+  const setResizeMode = (mode: KeyboardChoice['mode']) => (now.mode = mode);
+  const hideFormAccessoryBar = (isHidden: boolean) => (now.bar = !isHidden);
+  const keyboard = { changes, hide, setResizeMode, hideFormAccessoryBar };
+  TestBed.configureTestingModule({ providers: [{ provide: Keyboard, useValue: keyboard }] });
+});
 afterEach(() => vi.useRealTimers());
 
 it('waits for an open keyboard to go, and for nothing else', async () => {
-  vi.useFakeTimers();
-  const changes = new Subject<boolean>();
-  const hide = vi.fn();
-  TestBed.configureTestingModule({ providers: [{ provide: Keyboard, useValue: { changes, hide } }] });
   const keyboard = TestBed.inject(SoftKeyboard);
   await keyboard.closeKeyboard();
   expect(hide).not.toHaveBeenCalled();
@@ -28,4 +37,28 @@ it('waits for an open keyboard to go, and for nothing else', async () => {
     expect(closed).toHaveBeenCalled();
   }
   expect(hide).toHaveBeenCalledTimes(3);
+});
+
+it('is always set up as the page on top wants it, however long the one before takes to leave', async () => {
+  const keyboard = TestBed.inject(SoftKeyboard);
+  const order: KeyboardChoice = { mode: 'ionic', bar: true };
+  const chat: KeyboardChoice = { mode: 'body', bar: false };
+  const modal: KeyboardChoice = { mode: 'native', bar: true };
+  keyboard.enter(order);
+  changes.next(true);
+  void keyboard.leave(order);
+  keyboard.enter(chat);
+  await vi.runAllTimersAsync();
+  expect(now).toEqual(chat);
+
+  keyboard.enter(modal);
+  expect(now).toEqual(modal);
+  void keyboard.leave(modal);
+  await vi.runAllTimersAsync();
+  expect(now).toEqual(chat);
+
+  void keyboard.leave(chat);
+  void keyboard.leave(chat); // removed from beneath another page
+  await vi.runAllTimersAsync();
+  expect(now).toEqual({ mode: 'none', bar: true });
 });
