@@ -79,6 +79,23 @@ test.describe('the app', () => {
     await expect(page.locator('ion-toast')).toHaveCount(0);
   });
 
+  test('lets the back key close a modal beneath a toast, but nothing that must be answered', async ({ page }) => {
+    const toast = page.locator('ion-toast');
+    await press(page, 'Host toast');
+    await expect(toast).toBeVisible();
+    await press(page, 'Business popup');
+    await expect(page.getByRole('dialog', { name: 'Hey There!' })).toBeVisible();
+    await page.goBack();
+    await press(page, 'Continue');
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+
+    await press(page, 'Modal');
+    await expect(shown(page, 'Visits: 1')).toBeVisible();
+    await expect(toast).toBeVisible();
+    await page.goBack();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  });
+
   test('closes every loader at once', async ({ page }) => {
     await press(page, 'Two loaders');
     await expect(page.getByRole('status').filter({ visible: true })).toHaveText(['One', 'Two']);

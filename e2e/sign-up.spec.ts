@@ -47,10 +47,11 @@ test('who has an account is led to the log-in, and from there into host mode', a
   await field(page, 'Password').fill('home-fried');
   await tap(page, 'Log In');
   await expect(page.getByText('The e-mail or password is incorrect.')).toBeVisible();
+  await expect(page.locator('ion-toast')).toHaveCount(1);
   await field(page, 'Password').fill('home-cooked');
   await tap(page, 'Log In');
   await expect(page.getByRole('tab', { name: 'Billing' })).toBeVisible();
-  await expect(hint).toBeHidden();
+  await expect(page.locator('ion-toast')).toHaveCount(0, { timeout: 1000 });
 });
 
 test('who forgot the password logs in with the new one', async ({ openApp, page, sandbox }) => {

@@ -16,16 +16,15 @@ export class BackKey {
   private readonly appState = inject(AppState);
 
   listen(): void {
-    // Ionic closes the top overlay at priority 100; pages opened inside it go first.
-    this.platform.backButton.subscribeWithPriority(101, async (next) => {
+    // Before Ionic's own answer (100), which a toast above the overlay keeps from closing it.
+    this.platform.backButton.subscribeWithPriority(101, async () => {
       // The page beneath a modal that is still to come must not go away under it.
-      if (this.openings.isAny) return this.closeWhatComes();
+      const isOpening = this.openings.isAny;
+      if (isOpening && !document.querySelector('ion-modal, ion-popover')) return;
+      await this.openings.settled();
       const overlay = topOverlay();
-      if (!overlay || !(await stackIn(overlay)?.goBack())) next();
-    });
-    // An overlay that is still open here must not be closed, nor the pages under it.
-    this.platform.backButton.subscribeWithPriority(0, async () => {
-      if (topOverlay() || (await this.rootNav.stack.goBack())) return;
+      if (overlay) return stepBack(overlay);
+      if (isOpening || (await this.rootNav.stack.goBack())) return;
       // In a browser: past the app's own entry and the one added below.
       await this.appState.leave().catch(() => history.go(-2));
     });
@@ -37,14 +36,12 @@ export class BackKey {
       document.dispatchEvent(new Event('backbutton'));
     });
   }
+}
 
-  /** Ionic closes only what stood when the key was pressed. */
-  private async closeWhatComes(): Promise<void> {
-    if (!document.querySelector('ion-modal, ion-popover')) return;
-    await this.openings.settled();
-    const overlay = topOverlay();
-    if (overlay?.backdropDismiss && !(await stackIn(overlay)?.goBack())) await overlay.dismiss();
-  }
+/** Pages opened inside an overlay go first. One that must be answered stays, and so does all beneath it. */
+async function stepBack(overlay: HTMLIonModalElement): Promise<void> {
+  if ((await stackIn(overlay)?.goBack()) || !overlay.backdropDismiss) return;
+  void overlay.dismiss(undefined, 'backdrop'); // whose own question may need the key
 }
 
 function topOverlay(): HTMLIonModalElement | undefined {

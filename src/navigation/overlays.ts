@@ -21,10 +21,17 @@ export class Overlays {
   private readonly injector = inject(Injector);
   private readonly modals = inject(ModalController);
   private readonly openings = inject(Openings);
+  /** Modals on their way out. */
+  private readonly leaving = new Set<Promise<unknown>>();
 
   constructor() {
     // The first page does without these, but they must also open when the network is gone.
     whenIdle(() => void Promise.all([alertCode(), toastCode(), actionSheetCode()]).catch(() => undefined));
+    document.addEventListener('ionModalWillDismiss', ({ target }) => {
+      const end = (target as HTMLIonModalElement).onDidDismiss();
+      this.leaving.add(end);
+      void end.then(() => this.leaving.delete(end));
+    });
   }
 
   /** Shows an alert and waits until it has closed. */
@@ -53,19 +60,23 @@ export class Overlays {
     return (await sheet.onDidDismiss<T>()).data;
   }
 
-  /** Shows a toast above what stands at the lower edge, and waits until it has gone. */
-  async toast(options: ToastOptions, { closesWithPage = false } = {}): Promise<OverlayEventDetail> {
+  /** Shows a toast above what stands at the lower edge, and waits until it has gone. A form that is sent again closes it. */
+  async toast(choices: ToastOptions, { closesWithPage = false } = {}): Promise<OverlayEventDetail> {
     const { ToastController } = await toastCode();
+    await Promise.all(this.leaving); // what is beneath them counts
     const atLowerEdge = document.elementsFromPoint(innerWidth / 2, innerHeight - 1);
     const lowest = atLowerEdge.find((element) => !element.closest('.loader')); // a loader is about to go
     const positionAnchor = lowest?.closest<HTMLElement>('.tab-bar, ion-footer, .page-foot') ?? undefined;
-    const toast = await this.injector.get(ToastController).create({ positionAnchor, ...options });
+    const toast = await this.injector.get(ToastController).create({ positionAnchor, ...choices });
 
+    const gone = new AbortController();
+    const options = { capture: true, signal: gone.signal };
     const pageLeaves = (event: Event) => (event.target as Element).matches('ion-nav > *') && toast.dismiss();
-    if (closesWithPage) document.addEventListener('ionViewWillLeave', pageLeaves, true);
+    if (closesWithPage) document.addEventListener('ionViewWillLeave', pageLeaves, options);
+    document.addEventListener('submit', () => void toast.dismiss(), options);
     await toast.present();
     const end = await toast.onDidDismiss();
-    document.removeEventListener('ionViewWillLeave', pageLeaves, true);
+    gone.abort();
     return end;
   }
 
