@@ -1,4 +1,5 @@
 import { type Page } from '@playwright/test';
+import { answer, ask, askAgain } from './support/ask';
 import { feedQueries } from './support/home';
 import { expect, shown, test } from './support/test';
 
@@ -70,4 +71,26 @@ test('the dishes of a category open from its tile and from the list', async ({ p
   await browser.getByRole('tab', { name: 'Popular' }).click();
   await browser.getByRole('button', { name: 'Asian' }).click();
   await expect.poll(async () => (await feedQueries(sandbox)).at(-1)?.filterCategories).toBe('1');
+});
+
+test('categories that have not arrived take none away', async ({ page, sandbox, openApp }) => {
+  const path = '/api/categories';
+  const late = await sandbox.control<{ id: number }>('POST', '/rules', { path, http: 500, hold: true, times: 0 });
+  await ask(page, openApp, 'CategoriesSelectionPage', { preSelect: '7', actionBtnText: 'SELECT' });
+  const list = page.locator('page-categories-selection');
+  const select = list.getByRole('button', { name: 'Select' });
+  await expect(list.getByRole('img', { name: 'Loading' })).toBeVisible();
+  await select.click();
+  await expect(answer(page)).toHaveText('Answer: none');
+
+  await askAgain(page);
+  await sandbox.control('POST', `/rules/${late.id}/release`);
+  await expect(list.getByText('Unknown error occured.')).toBeVisible();
+  await sandbox.control('DELETE', '/rules');
+  await select.click();
+  await expect(answer(page)).toHaveText('Answer: none');
+  await askAgain(page);
+  await expect(list.getByRole('checkbox', { name: 'Vegetarian', checked: true }).first()).toBeVisible();
+  await select.click();
+  await expect(answer(page)).toContainText('Vegetarian');
 });

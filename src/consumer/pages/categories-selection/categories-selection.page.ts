@@ -9,7 +9,9 @@ import { GoogleAnalyticsService } from '../../services/device/google-analytics.s
 import { Categories } from '../../services/menus/categories';
 import { CategoryPicks, type PickableCategory } from './category-picks';
 
-/** Ticks food categories and hands them back: an empty list for none, nothing when it was just closed. */
+/**
+ * Ticks food categories and hands them back: an empty list for none, nothing when it was just closed or had none to offer.
+ */
 @Component({
   selector: 'page-categories-selection',
   imports: [IonContent, IonIcon, NgTemplateOutlet, TranslatePipe],
@@ -23,6 +25,7 @@ export class CategoriesSelectionPage implements OnInit {
   actionBtnText = 'APPLY';
 
   protected picks = new CategoryPicks([], '');
+  protected isLoading = true;
   protected readonly close = closePage<PageAnswer<'CategoriesSelectionPage'>>();
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly srvCategories = inject(Categories);
@@ -30,6 +33,7 @@ export class CategoriesSelectionPage implements OnInit {
   async ngOnInit(): Promise<void> {
     this.ga.trackView('CategoriesSelectionPage');
     this.picks = new CategoryPicks(await this.srvCategories.getAllCats(), this.preSelect);
+    this.isLoading = false;
   }
 
   protected tick(category: PickableCategory): void {
@@ -42,6 +46,6 @@ export class CategoriesSelectionPage implements OnInit {
   }
 
   protected apply(): void {
-    void this.close(this.picks.chosen());
+    void this.close(this.picks.categories.length ? this.picks.chosen() : undefined);
   }
 }
