@@ -49,15 +49,19 @@ test('a customer makes a kitchen and finds it on the host’s side; a change bri
   const dialog = page.getByRole('alertdialog').or(page.getByRole('dialog')).filter({ hasText: 'Delivery Fee ($)' });
   await dialog.getByRole('textbox').fill('2,3');
   await dialog.getByRole('button', { name: 'OK' }).click();
-  await page.getByRole('button', { name: 'Delivery Range' }).click();
-  await page.getByRole('slider', { name: 'Delivery Area' }).fill('2500');
-  await page.getByRole('button', { name: 'Done' }).click();
-  await expect(page.getByRole('button', { name: 'Delivery Range 2.5 km' })).toBeVisible();
+  const deliverUpTo = async (metres: string, shownAs: string) => {
+    await page.getByRole('button', { name: 'Delivery Range' }).click();
+    await page.getByRole('slider', { name: 'Delivery Area' }).fill(metres);
+    await page.getByRole('button', { name: 'Done' }).click();
+    await expect(page.getByRole('button', { name: `Delivery Range ${shownAs}` })).toBeVisible();
+  };
+  await deliverUpTo('4500', '4.5 km');
 
   await sandbox.control('POST', '/rules', { path: '/api/business/temp/update', drop: 'after' });
   const finish = page.getByRole('button', { name: 'Finish' });
   await finish.click();
   await expect(page.getByText('Unknown error occured. Please try again.')).toBeVisible();
+  await deliverUpTo('2500', '2.5 km'); // the kitchen is there already
   await finish.click();
   await expect(page.getByText('Customers will see them once your kitchen is approved.')).toBeVisible();
   for (const title of ['Cash on Pick Up / Delivery', 'Hey There!']) {

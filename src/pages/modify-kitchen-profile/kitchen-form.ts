@@ -161,7 +161,7 @@ export function changesOf(kitchen: IBusiness, form: KitchenForm): IKitchenChange
     ...form.position,
     ...fieldsOf(form),
     ...(kept.length < photos.length && { dineInPhotos: JSON.stringify(kept) }),
-    profileCover: form.profileCover,
+    profileCover: form.profileCover ?? kitchen.profileCover,
     businessCurrency: form.selectedCurrency?.currencyCode ?? kitchen.businessCurrency,
     isCategoryUpdated: before.size !== chosen.size || [...chosen].some((id) => !before.has(id)),
   };

@@ -30,11 +30,14 @@ describe('KitchenSaving', () => {
     saving = TestBed.inject(KitchenSaving);
   });
 
-  const create = (name = 'Mia’s Kitchen') => {
+  const formCalled = (name = 'Mia’s Kitchen') => {
     const place = { address1: 'Main St 1', city: 'Portland', state: 'Oregon', latitude: 45.5, longitude: -122.6 };
     const kitchenCats = [{ id: 1, title: 'Asian', group: 'all', parentId: null, iconUrl: '' }];
-    const form = { ...newForm('Mia'), ...place, position: place, kitchenCats, customName: name };
-    return saving.create(newKitchen(form, TestBed.inject(UserService).get(), 'serial', 'cover'));
+    return { ...newForm('Mia'), ...place, position: place, kitchenCats, customName: name };
+  };
+  const create = (name?: string) => {
+    const form = formCalled(name);
+    return saving.create(newKitchen(form, TestBed.inject(UserService).get(), 'serial', 'cover'), form);
   };
   const kitchens = async () => {
     const all = await sandbox.control<{ id: number; customerId: number }[]>('GET', '/state/kitchens');
@@ -49,8 +52,21 @@ describe('KitchenSaving', () => {
     expect(JSON.stringify(kitchen)).not.toContain('home-cooked');
     expect(active()).toMatchObject({ id: kitchen.id, selected: true });
 
-    const changed = await saving.update(kitchen.id, { businessName: 'Renamed' });
+    const changed = await saving.update(kitchen, formCalled('Renamed'));
     expect([changed.businessName, active().businessName]).toEqual(['Renamed', 'Renamed']);
+  });
+
+  it('counts a change as saved that the server took, and reads it back before the next one', async () => {
+    const kitchen = await create();
+    await sandbox.control('POST', '/rules', { ...LOG_IN, http: 503 });
+    const changed = await saving.update(kitchen, { ...formCalled('Renamed'), description: 'Soups' });
+    expect(changed).toMatchObject({ businessName: 'Renamed', categories: [{ id: 1, title: 'Asian' }] });
+
+    await sandbox.control('PATCH', `/state/kitchens/${kitchen.id}`, { businessDescription: 'Soups and more' });
+    expect(await saving.latest(changed)).toMatchObject({
+      businessName: 'Renamed',
+      businessDescription: 'Soups and more',
+    });
   });
 
   it.each([
@@ -62,9 +78,9 @@ describe('KitchenSaving', () => {
   ])('makes no second kitchen when $fault', async ({ rules }) => {
     for (const rule of rules) await sandbox.control('POST', '/rules', rule);
     await expect(create()).rejects.toThrow('GENERAL_ERROR');
-    const kitchen = await create();
+    const kitchen = await create('Changed meanwhile');
     expect(await kitchens()).toEqual([kitchen.id]);
-    expect(active().id).toBe(kitchen.id);
+    expect(active()).toMatchObject({ id: kitchen.id, businessName: 'Changed meanwhile', profileCover: 'cover' });
   });
 
   it('sends nothing while it cannot tell whether the kitchen is there', async () => {

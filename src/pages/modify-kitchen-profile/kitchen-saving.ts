@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import type { IBusiness, IKitchenChanges, INewKitchen } from '../../consumer/interfaces/business';
+import { BusinessService } from '../../biz/providers/business.service';
+import type { IBusiness, INewKitchen } from '../../consumer/interfaces/business';
 import { HostSession } from '../../consumer/services/account/host-session';
 import type { Reply } from '../../consumer/services/backend/backend-client';
 import { HostKitchens } from '../../consumer/services/kitchens/host-kitchens';
 import { BusinessManagerService } from '../../consumer/services/state/business-manager.service';
+import { type KitchenForm, changesOf } from './kitchen-form';
 
 /** Why a kitchen was not saved, for the user: a key, or a code of the server. */
 export class SaveFailure extends Error {}
@@ -17,22 +19,42 @@ export class SaveFailure extends Error {}
 export class KitchenSaving {
   private readonly hostKitchens = inject(HostKitchens);
   private readonly host = inject(HostSession);
+  private readonly srvBiz = inject(BusinessService);
   private readonly srvBizManager = inject(BusinessManagerService);
   private newId?: number;
+  /** The form that the new kitchen was made of. */
+  private madeOf?: string;
   /** The kitchens before a request that was never answered: it may have made one all the same. */
   private idsBefore?: number[];
 
-  /** The new kitchen becomes the active one. */
-  async create(kitchen: INewKitchen): Promise<IBusiness> {
+  /** The new kitchen becomes the active one. What the host has changed since a failed attempt follows as an update. */
+  async create(kitchen: INewKitchen, form: KitchenForm): Promise<IBusiness> {
+    const typed = JSON.stringify(form);
     if (this.idsBefore) this.newId = await orFail(this.findSince(this.idsBefore));
     this.idsBefore = undefined;
-    this.newId ??= await this.make(kitchen);
-    return orFail(this.enter(this.newId));
+    if (!this.newId) {
+      this.madeOf = typed;
+      this.newId = await this.make(kitchen);
+    }
+    const made = await orFail(this.enter(this.newId));
+    if (this.madeOf === typed) return made;
+    this.madeOf = undefined; // the update may arrive although it seems to fail
+    return this.update(made, form);
   }
 
-  async update(id: number, changes: IKitchenChanges): Promise<IBusiness> {
-    await this.send(this.hostKitchens.updateKitchen(id, changes));
-    return orFail(this.load(id));
+  /** The kitchen to edit. After a save that could not be read back, the app has an old record until now. */
+  async latest(kitchen: IBusiness): Promise<IBusiness> {
+    await this.host.hasKitchen().catch(() => undefined);
+    return this.srvBizManager.getById(kitchen.id) ?? kitchen;
+  }
+
+  async update(kitchen: IBusiness, form: KitchenForm): Promise<IBusiness> {
+    const changes = changesOf(kitchen, form);
+    await this.send(this.hostKitchens.updateKitchen(kitchen.id, changes));
+    const { isCategoryUpdated: _, ...saved } = changes;
+    await this.srvBiz.set({ ...saved, categories: form.kitchenCats });
+    await this.host.initBiz().catch(() => undefined);
+    return this.srvBizManager.getById(kitchen.id)!;
   }
 
   private async make(kitchen: INewKitchen): Promise<number> {

@@ -31,7 +31,7 @@ import { Profile } from '../../platform/profile';
 import { settings } from '../../settings/settings';
 import { type CategoryChip, KitchenCategories } from './kitchen-categories';
 import { KitchenExtras } from './kitchen-extras';
-import { changesOf, currencyAt, formOf, isCurrencyChanged, newForm, newKitchen } from './kitchen-form';
+import { currencyAt, formOf, isCurrencyChanged, newForm, newKitchen } from './kitchen-form';
 import { KitchenPhotos } from './kitchen-photos';
 import { KitchenSaving, SaveFailure } from './kitchen-saving';
 
@@ -65,6 +65,7 @@ export class ModifyKitchenProfilePage implements OnInit {
 
   protected step = 1;
   protected progress = 0.12;
+  protected isLoading = false;
   protected isGoingBack = false;
   protected changingSlide = false;
   protected form = newForm('');
@@ -103,15 +104,20 @@ export class ModifyKitchenProfilePage implements OnInit {
     });
   }
 
-  ngOnInit() {
+  async ngOnInit(): Promise<void> {
+    if (this.isEditingDelivery || this.slideToCOD) this.step = LAST_STEP;
+    if (this.slideToCOD) this.progress = 0.7;
+    if (this.isEditingDelivery) this.progress = 1;
+    if (this.business) {
+      this.isLoading = true;
+      this.business = await this.saving.latest(this.business);
+      this.isLoading = false;
+    }
     const { business } = this;
     this.form = business ? formOf(business, Constants.allCurrencies) : newForm(this.srvUser.get().firstName);
     this.extras.form = this.photos.form = this.form;
     this.extras.lstCurrencies = Constants.allCurrencies;
     this.categories = new KitchenCategories(this.form.kitchenCats);
-    if (this.isEditingDelivery || this.slideToCOD) this.step = LAST_STEP;
-    if (this.slideToCOD) this.progress = 0.7;
-    if (this.isEditingDelivery) this.progress = 1;
     void this.getCategories();
   }
 
@@ -131,7 +137,7 @@ export class ModifyKitchenProfilePage implements OnInit {
 
   protected get isBlocked(): boolean {
     const { customName, position, pickupActive, deliveryActive } = this.form;
-    return !customName || (this.step === 3 && !position) || (!pickupActive && !deliveryActive);
+    return this.isLoading || !customName || (this.step === 3 && !position) || (!pickupActive && !deliveryActive);
   }
 
   protected get fee(): string {
@@ -300,7 +306,10 @@ export class ModifyKitchenProfilePage implements OnInit {
   private async register(): Promise<void> {
     const cover = `${settings.mediaStoreUrl}/business-media/cover/B${Math.ceil(Math.random() * COVERS) || 1}.jpg`;
     const serialNumber = await this.deviceInfo.getSerialNumber();
-    const business = await this.saving.create(newKitchen(this.form, this.srvUser.get(), serialNumber, cover));
+    const business = await this.saving.create(
+      newKitchen(this.form, this.srvUser.get(), serialNumber, cover),
+      this.form,
+    );
     await this.dismiss({ status: 'OK', business });
     this.photos.uploadPhotos(business.id);
     const text = this.translate.instant('KITCHEN_CREATE_POPUP_TEXT');
@@ -308,7 +317,7 @@ export class ModifyKitchenProfilePage implements OnInit {
   }
 
   private async update(business: IBusiness): Promise<void> {
-    const saved = await this.saving.update(business.id, changesOf(business, this.form));
+    const saved = await this.saving.update(business, this.form);
     this.callback?.('OK', saved);
     await this.dismiss();
     this.photos.uploadPhotos(business.id);

@@ -9,7 +9,6 @@ import { HostSession } from '../../../consumer/services/account/host-session';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
 import { HostKitchens } from '../../../consumer/services/kitchens/host-kitchens';
-import { UserService } from '../../../consumer/services/state/user.service';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
 import { WheelPicker } from '../../../platform/wheel-picker';
@@ -35,6 +34,7 @@ import {
 export class KitchenHoursPage implements OnInit {
   protected readonly days = DAYS;
   protected readonly hours = SLOTS;
+  protected isLoading = true;
   protected workingHours: IWorkingHours = { is_open_now: true, open: [] };
   protected groupByDays: DayHours[] = [];
   protected selectedDay = 0;
@@ -45,14 +45,15 @@ export class KitchenHoursPage implements OnInit {
   private readonly srvBusiness = inject(BusinessService);
   private readonly hostKitchens = inject(HostKitchens);
   private readonly host = inject(HostSession);
-  private readonly srvUser = inject(UserService);
   private readonly wheel = inject(WheelPicker);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly srvLoader = inject(LoadingService);
   private readonly translate = inject(TranslateService);
 
-  ngOnInit() {
+  async ngOnInit(): Promise<void> {
+    await this.host.hasKitchen().catch(() => undefined); // the last save may not have been read back
+    this.isLoading = false;
     this.workingHours = readHours(this.srvBusiness.get().workingHours);
     this.show(this.workingHours.open);
   }
@@ -91,18 +92,11 @@ export class KitchenHoursPage implements OnInit {
     const changes = { id, workingHours: JSON.stringify(this.workingHours) };
     const reply = await firstValueFrom(this.hostKitchens.updateKitchen(id, changes)).catch(() => undefined);
     if (reply?.status === 'ok') {
-      await this.fetchAllBusinesses();
+      await this.srvBusiness.set(changes);
+      await this.host.initBiz().catch(() => undefined);
       await this.close();
     } else this.srvToast.say(reply?.data.code ?? 'GENERAL_ERROR');
     this.srvLoader.hideLoading();
-  }
-
-  /** Brings the saved hours into the app's own record. If that fails, they come with the next reload. */
-  private async fetchAllBusinesses(): Promise<void> {
-    const { email, oauthpassword } = this.srvUser.get();
-    const isLoggedIn = (await this.host.bizAuth(email, oauthpassword)) === 'OK';
-    if (isLoggedIn && (await this.host.fetchBusinesses()) === 'OK') return;
-    this.srvToast.say('GENERAL_ERROR');
   }
 
   private show(open: IOpenRange[]): void {
