@@ -97,3 +97,89 @@ test('a host who comes back the next morning sees that day’s menu', async ({ o
   };
   await expect(comeBack).toPass({ timeout: 20_000 }); // the app may still be starting
 });
+
+test('a dish stands in one of the two lists, also when only one of them loads', async ({ openApp, page, sandbox }) => {
+  const now = '2026-12-23T18:00:00Z'; // 10 AM in the town
+  await page.clock.setFixedTime(now);
+  await sandbox.control('POST', '/clock', { now });
+  await openApp('as=host');
+  const list = page.locator('page-offers-list');
+  const dish = (name: string) => list.locator('item-list-kitchen-menu', { hasText: name });
+  const [today, history] = ['/api/business/offers/GetTodayMenu', '/api/business/offers'];
+  const fail = (path: string, times = 0) =>
+    sandbox.control('POST', '/rules', { method: 'GET', path, http: 500, times });
+  const loads = async () => (await sandbox.control<unknown[]>('GET', `/requests?path=${today}`)).length;
+  const choose = async (option: string, answer: string) => {
+    await dish('Falafel').getByRole('button', { name: 'More' }).click();
+    await page.getByRole('button', { name: option }).click();
+    await page.getByRole('button', { name: answer }).click();
+  };
+  const repost = dish('Falafel').getByRole('button', { name: 'Repost' });
+
+  await expect(list).toHaveText(/Falafel.*History.*Lentil/s);
+  await fail(history);
+  await choose("Remove from Today's Menu", 'Continue');
+  await expect(list).toHaveText(/Shawarma.*History.*Falafel.*Lentil/s);
+  await expect(page.getByText('This list may be out of date.')).toBeVisible();
+  await repost.click();
+  await expect(list).toHaveText(/Falafel.*History((?!Falafel).)*$/s);
+  await sandbox.control('DELETE', '/rules');
+  await choose("Remove from Today's Menu", 'Continue');
+  await expect(list).toHaveText(/Shawarma.*History.*Falafel/s);
+
+  // The answer to the repost is lost, and then today's list fails once.
+  await fail(today, 1);
+  await sandbox.control('POST', '/rules', { method: 'PUT', path: '/api/business/offers/*', drop: 'after' });
+  await repost.click();
+  await expect(list).toHaveText(/Falafel.*History((?!Falafel).)*$/s);
+
+  const reload = page.waitForResponse(/GetTodayMenu/);
+  await choose("Remove from Today's Menu", 'Continue');
+  await reload;
+  const before = await loads();
+  await choose('Delete', 'Cancel');
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  expect(await loads()).toBe(before);
+});
+
+test('what a host changes on another phone stays', async ({ browser, openApp, page, sandbox }) => {
+  const now = '2026-12-23T18:00:00Z';
+  await page.clock.setFixedTime(now);
+  await sandbox.control('POST', '/clock', { now });
+  await openApp('as=host');
+  const soup = page.locator('item-list-kitchen-menu', { hasText: 'Lentil Soup' });
+  await expect(soup).toBeVisible();
+
+  const context = await browser.newContext({ baseURL: sandbox.url });
+  const other = await context.newPage();
+  await other.clock.setFixedTime(now);
+  await other.goto('/?ionic:animated=false&as=host');
+  const changePrice = async (price: string) => {
+    await other
+      .locator('item-list-kitchen-menu', { hasText: 'Lentil Soup' })
+      .getByRole('button', { name: 'Edit' })
+      .click();
+    const wizard = other.locator('page-create-dish');
+    for (let step = 0; step < 2; step++) await wizard.getByRole('button', { name: 'Next' }).click();
+    await wizard.getByLabel('Price').fill(price);
+    await wizard.getByRole('button', { name: 'Next' }).click();
+    await wizard.getByRole('button', { name: 'Post' }).click();
+    await expect(wizard).toHaveCount(0);
+  };
+  const stored = () => sandbox.control<object>('GET', '/state/menus/203');
+
+  await changePrice('12');
+  await soup.getByRole('button', { name: 'Repost' }).click();
+  await expect(soup).toContainText('12');
+  expect(await stored()).toMatchObject({ price: 12 });
+
+  await changePrice('13');
+  await soup.getByRole('button', { name: 'Edit' }).click();
+  const wizard = page.locator('page-create-dish');
+  await wizard.getByLabel('Name of the Dish').fill('Lentil Soup with Mint');
+  for (let step = 0; step < 3; step++) await wizard.getByRole('button', { name: 'Next' }).click();
+  await wizard.getByRole('button', { name: 'Post' }).click();
+  await expect(wizard).toHaveCount(0);
+  expect(await stored()).toMatchObject({ price: 13, title: 'Lentil Soup with Mint' });
+  await context.close();
+});

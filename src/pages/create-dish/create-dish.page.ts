@@ -67,6 +67,7 @@ export class CreateDishPage implements OnInit {
   protected step = 0;
   protected isGoingBack = false;
   protected isSliding = false;
+  protected isLoading = false;
   protected offerData: IDish = {
     title: '',
     price: '',
@@ -185,12 +186,15 @@ export class CreateDishPage implements OnInit {
   }
 
   private async createEditData(stored: IHostOffer): Promise<void> {
-    const { title, price, isRepeatable, repeatSchedule, cancelRepeatAfterDays } = stored;
-    this.offerData = { title, price, isRepeatable, repeatSchedule, cancelRepeatAfterDays };
-    this.hours = new DishHours(this.business.pickupActive, stored);
+    this.isLoading = true;
     this.srvLoader.showLoading();
-    await this.dishPhotos.load(stored.id);
+    const [latest] = await Promise.all([this.hostMenus.latest(stored), this.dishPhotos.load(stored.id)]);
     this.srvLoader.hideLoading();
+    this.isLoading = false;
+    this.editOfferDate = latest;
+    const { title, price, isRepeatable, repeatSchedule, cancelRepeatAfterDays } = latest;
+    this.offerData = { title, price, isRepeatable, repeatSchedule, cancelRepeatAfterDays };
+    this.hours = new DishHours(this.business.pickupActive, latest);
   }
 
   /** Whether there was a step to go back to; while the dish is being saved, the page stays. */

@@ -5,6 +5,7 @@ import type { IHostOffer } from '../../../consumer/interfaces/offer';
 import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
 import { Openers } from '../../../consumer/services/dialogs/openers';
 import { HostMenuActions } from '../../../consumer/services/menus/host-menu-actions';
+import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { getLastHour } from '../../../consumer/services/menus/repost';
 import { LoadingService } from '../../../navigation/loading.service';
 import { HostSharedService, type ISheetButton } from '../../providers/host-shared.service';
@@ -14,13 +15,14 @@ const SHARE: ISheetButton = { text: 'SHARE_DEAL', returnText: 'share' };
 const REMOVE: ISheetButton = { text: 'REMOVE_FROM_TODAYS_MENU', returnText: 'remove_from_today' };
 const DELETE: ISheetButton = { text: 'DELETE_BUTTON', returnText: 'delete' };
 
-/** What the list has to do afterwards. */
+/** What the list has to do afterwards. When only an answer may have been lost, it asks what there is. */
 type Outcome = 'GONE' | 'NOT_TODAY' | 'RELOAD' | undefined;
 
 /** Carries out what the rows of the host's menus report. */
 @Injectable()
 export class MenuRowActions {
   private readonly actions = inject(HostMenuActions);
+  private readonly hostMenus = inject(HostMenus);
   private readonly openers = inject(Openers);
   private readonly hostShared = inject(HostSharedService);
   private readonly srvAlert = inject(AlertService);
@@ -44,23 +46,28 @@ export class MenuRowActions {
     const { action } = await this.hostShared.openSheet({ buttons, translateButtons: true, showCancelButton: true });
     if (action === 'edit') await this.actions.editMenu(menu);
     if (action === 'share') this.actions.shareOffer(menu);
-    // Only the answer may have been lost: the list asks what there is still.
-    if (action === 'delete') return (await this.actions.deleteOffer(menu)) ? 'GONE' : 'RELOAD';
+    if (action === 'delete') return this.deleteMenu(menu);
     if (action === 'suspend') await this.actions.toggleMenuSuspension(menu); // no button gives it
     if (action !== 'remove_from_today') return undefined;
     const isSure = await isYes(this.srvAlert.confirmAlert('REMOVE_FROM_TODAYS_MENU_CONFIRMATION'));
     return isSure ? 'NOT_TODAY' : undefined;
   }
 
+  private async deleteMenu(menu: IHostOffer): Promise<Outcome> {
+    const isDeleted = await this.actions.deleteOffer(menu);
+    if (isDeleted === undefined) return undefined;
+    return isDeleted ? 'GONE' : 'RELOAD';
+  }
+
   /** At once while its hours are still to come today; else the host chooses others in the editor. */
   private async repostMenu(menu: IHostOffer): Promise<Outcome> {
-    if (getLastHour(menu) <= dayjs().hour()) {
-      await this.actions.editMenu(menu);
-      return undefined;
-    }
     this.srvLoader.showLoading();
-    const isPosted = await this.actions.repostMenu(menu);
+    const latest = await this.hostMenus.latest(menu);
+    const isInTime = getLastHour(latest) > dayjs().hour();
+    if (isInTime) await this.actions.repostMenu(latest);
     this.srvLoader.hideLoading();
-    return isPosted ? 'RELOAD' : undefined;
+    if (isInTime) return 'RELOAD';
+    await this.actions.editMenu(latest);
+    return undefined;
   }
 }

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map, retry } from 'rxjs';
 import {
   type IMenuRowEvent,
   ItemListKitchenMenuComponent,
@@ -13,6 +13,7 @@ import {
 import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
 import type { IHostOffer, IPhotoItem } from '../../../consumer/interfaces/offer';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
+import type { Reply } from '../../../consumer/services/backend/backend-client';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { NotificationAccess } from '../../../consumer/services/device/notification-access';
 import { HostMenuActions } from '../../../consumer/services/menus/host-menu-actions';
@@ -28,6 +29,8 @@ import { GuestRatingPrompt } from './guest-rating-prompt';
 import { MenuRowActions } from './menu-row-actions';
 
 const HISTORY_SIZE = 100;
+/** Before a load that failed is repeated, in milliseconds. */
+const PAUSE = 1000;
 
 /** The host's first tab: what the kitchen serves today, and what it served before. */
 @Component({
@@ -115,9 +118,12 @@ export class OffersList implements OnInit {
 
   private async removeFromTodaysMenu(offer: IHostOffer): Promise<void> {
     this.isRemoving = true;
-    this.todaysMenu = this.todaysMenu.filter((menu) => menu.id !== offer.id);
-    await this.actions.removeFromTodaysMenu(offer);
-    await this.refresh(); // also after a failure: the dish is on sale still
+    const place = this.todaysMenu.findIndex(({ id }) => id === offer.id);
+    const others = () => this.todaysMenu.filter(({ id }) => id !== offer.id);
+    this.showToday(others());
+    const isRemoved = await this.actions.removeFromTodaysMenu(offer);
+    if (!isRemoved) this.showToday([...others().slice(0, place), offer, ...others().slice(place)]);
+    await this.refresh();
     this.isRemoving = false;
   }
 
@@ -127,23 +133,30 @@ export class OffersList implements OnInit {
     const isOver = () => load !== this.loads;
     const day = new Date().toDateString();
     const { photosUnderWay } = this.uploads; // the replies may not know of them yet
-    const today = await firstValueFrom(this.hostMenus.getTodays()).catch(() => undefined);
+    const today = await dataOf(this.hostMenus.getTodays());
     if (isOver()) return;
-    const todaysMenu = today?.status === 'ok' && marked(today.data.item, true, photosUnderWay);
-    if (todaysMenu && !this.isLoadedOnce) this.todaysMenu = todaysMenu; // the history may take long
+    if (today) {
+      this.showToday(marked(today.item, photosUnderWay));
+      this.day = day;
+    }
     this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: 0 } });
-    const history = await firstValueFrom(this.hostMenus.getAll(1, HISTORY_SIZE)).catch(() => undefined);
+    // Next to an old list of today, a new history could lack the dish that was just posted.
+    const history = today && (await dataOf(this.hostMenus.getAll(1, HISTORY_SIZE)));
     if (isOver()) return;
 
     this.isLoadedOnce = true;
-    this.hasFailed = !todaysMenu || history?.status !== 'ok';
-    if (todaysMenu) {
-      this.todaysMenu = todaysMenu;
-      this.day = day;
-    }
-    if (history?.status === 'ok') this.lstMenu = marked(history.data.items, false, photosUnderWay);
-    if (this.hasFailed && this.todaysMenu.length + this.lstMenu.length)
-      this.hostShared.showMessage('GENERIC_API_ERROR');
+    this.hasFailed = !history;
+    if (history) this.lstMenu = marked(history.items, photosUnderWay);
+    else if (this.todaysMenu.length + this.lstMenu.length) this.hostShared.showMessage('MENUS_NOT_REFRESHED');
+  }
+
+  /** A dish that comes or goes changes the history, too, which may take long to load. */
+  private showToday(menus: IHostOffer[]): void {
+    const isToday = ({ id }: IHostOffer) => menus.some((menu) => menu.id === id);
+    this.lstMenu = [...this.todaysMenu, ...this.lstMenu].filter((menu) => !isToday(menu));
+    this.todaysMenu = menus;
+    for (const menu of this.lstMenu) menu.isTodayMenuItem = false;
+    for (const menu of menus) menu.isTodayMenuItem = true;
   }
 
   private follow({ action }: IPageAction): void {
@@ -174,13 +187,18 @@ export class OffersList implements OnInit {
   }
 }
 
-function marked(
-  menus: IHostOffer[],
-  isTodayMenuItem: boolean,
-  photosUnderWay: Map<number, IPhotoItem[]>,
-): IHostOffer[] {
-  return menus.map((menu) => {
-    const localPhoto = photosUnderWay.get(menu.id)?.[0]?.mediaUrl;
-    return Object.assign(menu, { isTodayMenuItem, localPhoto });
-  });
+/** Nothing if it can't be had, not even the second time. */
+function dataOf<Data>(request: Reply<Data>): Promise<Data | undefined> {
+  const data = request.pipe(
+    map((reply) => {
+      if (reply.status !== 'ok') throw new Error(reply.data.code);
+      return reply.data;
+    }),
+    retry({ count: 1, delay: PAUSE }),
+  );
+  return firstValueFrom(data).catch(() => undefined);
+}
+
+function marked(menus: IHostOffer[], photosUnderWay: Map<number, IPhotoItem[]>): IHostOffer[] {
+  return menus.map((menu) => Object.assign(menu, { localPhoto: photosUnderWay.get(menu.id)?.[0]?.mediaUrl }));
 }

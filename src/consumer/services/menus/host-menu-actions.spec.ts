@@ -77,7 +77,7 @@ describe('HostMenuActions', () => {
   it('does nothing that the host does not confirm', async () => {
     confirmAlert.mockRejectedValue(undefined);
     const menu = { id: 7, isActive: true } as IHostOffer;
-    expect([await actions.toggleMenuSuspension(menu), await actions.deleteOffer(menu)]).toEqual([false, false]);
+    expect([await actions.toggleMenuSuspension(menu), await actions.deleteOffer(menu)]).toEqual([false, undefined]);
     expect(request).not.toHaveBeenCalled();
   });
 });

@@ -85,13 +85,13 @@ export class HostMenuActions {
     await added;
   }
 
-  /** Asks first. */
-  async deleteOffer({ id }: IHostOffer, tell = this.toast, tellSuccess = tell): Promise<boolean> {
+  /** Asks first. Gives nothing if the server was not asked to delete it. */
+  async deleteOffer({ id }: IHostOffer, tell = this.toast, tellSuccess = tell): Promise<boolean | undefined> {
     if (!this.srvNetwork.allowProcessing()) {
       this.srvAlert.tell('NO_NETWORK_AVALIABLE');
-      return false;
+      return undefined;
     }
-    if (!(await isYes(this.srvAlert.confirmAlert('CONFIRM_SINGLE_OFFER_DELETE')))) return false;
+    if (!(await isYes(this.srvAlert.confirmAlert('CONFIRM_SINGLE_OFFER_DELETE')))) return undefined;
     this.srvLoader.showLoading();
     const isDeleted = await this.isTaken(this.hostMenus.delete(id), tell);
     this.srvLoader.hideLoading();

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { fromServer } from '../../../base/dates';
 import type { IPaged } from '../../interfaces/api-response';
 import type { IMenuGuest } from '../../interfaces/guest';
@@ -25,7 +26,7 @@ export interface ITodaysMenu {
 
 export type SavedMenu = Reply<{ item?: { offer: IHostOffer } }>;
 
-/** The menus of the host's active kitchen. Nothing is sent until a caller subscribes. */
+/** The menus of the host's active kitchen. A request goes out when a caller subscribes. */
 @Injectable({ providedIn: 'root' })
 export class HostMenus {
   private readonly srvBizApi = inject(HostApi);
@@ -46,6 +47,14 @@ export class HostMenus {
 
   get(id: number): Reply<{ item?: IHostMenuDetail }> {
     return this.srvBizApi.get(path`business/offers/${id}`);
+  }
+
+  /** The menu as another phone of the host may have changed it; as it is given if that can't be learnt. */
+  async latest(menu: IHostOffer): Promise<IHostOffer> {
+    const reply = await firstValueFrom(this.get(menu.id)).catch(() => undefined);
+    if (reply?.status !== 'ok' || !reply.data.item) return menu;
+    const { offer, offerCategories } = reply.data.item;
+    return { ...menu, ...offer, categories: offerCategories.map(({ categoryId }) => categoryId) };
   }
 
   /** For the dish wizard. Puts the menu on today's list. */

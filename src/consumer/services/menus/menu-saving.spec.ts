@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject, of, throwError } from 'rxjs';
 import { NetworkService } from '../../../biz/providers/network.service';
+import { LoadingService } from '../../../navigation/loading.service';
 import type { IMenuUpdate, INewMenu } from '../../interfaces/offer';
 import { AlertService } from '../dialogs/alert.service';
 import { ToastService } from '../dialogs/toast.service';
@@ -44,6 +45,7 @@ describe('MenuSaving', () => {
         { provide: HostMenus, useValue: { getPhotos, getTodays } },
         { provide: MediaUploads, useValue: { uploadPhotosAndUpdateMenu, photosUnderWay: new Map([[8, []]]) } },
         { provide: Photos, useValue: {} },
+        { provide: LoadingService, useValue: {} },
         { provide: NetworkService, useValue: { allowProcessing } },
         { provide: AlertService, useValue: { tell: say } },
         { provide: ToastService, useValue: { show: ({ message }: { message: string }) => say(message) } },
@@ -80,22 +82,24 @@ describe('MenuSaving', () => {
     expect(uploadPhotosAndUpdateMenu).toHaveBeenCalledWith([], menu, true);
   });
 
-  it('leaves photos alone that cannot be loaded, and refuses to put new ones in their place', async () => {
+  it('leaves photos alone that cannot be loaded', async () => {
     getPhotos.mockReturnValue(throwError(() => new Error('offline')));
     await photos.load(7);
     await saving.updateOffer(menu, requests, leave);
     expect(update).toHaveBeenCalledWith(menu);
     expect(leave).toHaveBeenCalled();
     expect(uploadPhotosAndUpdateMenu).not.toHaveBeenCalled();
+  });
 
+  it('refuses to put new photos in the place of stored ones that cannot be loaded', async () => {
+    getPhotos.mockReturnValueOnce(throwError(() => new Error('offline')));
     photos.appendPhotos([NEW]);
     await saving.updateOffer(menu, requests, leave);
-    expect(update).toHaveBeenCalledTimes(1);
+    expect(update).not.toHaveBeenCalled();
     expect(say.mock.calls).toEqual([['ERROR_ADDING_OFFER']]);
 
-    getPhotos.mockReturnValue(of({ status: 'ok', data: STORED }));
     await saving.updateOffer(menu, requests, leave);
-    expect(update).toHaveBeenCalledTimes(2);
+    expect(update).toHaveBeenCalledTimes(1);
   });
 
   it.each([
@@ -109,9 +113,19 @@ describe('MenuSaving', () => {
     expect(say.mock.calls).toEqual([['ERROR_ADDING_OFFER']]);
 
     await Promise.all([1, 2].map(() => saving.addOffer({} as INewMenu, requests, leave)));
+    await saving.addOffer({} as INewMenu, requests, leave); // the editor is still closing
     expect(add).toHaveBeenCalledTimes(2);
     expect(leave).toHaveBeenCalledWith({ status: 'OK', data: saved, photos: [] }, saved.data.item.offer);
     expect(actions).toEqual(['NEW_MENU_ADDED']);
+  });
+
+  it('lets the lists look at changes whose answer was lost when the host gives up', async () => {
+    update.mockReturnValueOnce(throwError(() => new Error('lost')));
+    update.mockReturnValueOnce(of({ status: 'error', data: { code: 'invalid_price' } }));
+    for (let attempt = 0; attempt < 2; attempt++) await saving.updateOffer(menu, requests, leave);
+    expect(actions).toEqual([]);
+    TestBed.resetTestingModule();
+    expect(actions).toEqual(['BUSINESS_OFFERS_LIST_REFRESH']);
   });
 
   describe('after an answer that was lost', () => {

@@ -20,13 +20,15 @@ export interface IMenuRequests {
 /** How a menu's editor, which provides this, saves it with its photos. What it sends, and where to, is its own. */
 @Injectable()
 export class MenuSaving implements OnDestroy {
-  /** From the first tap on. */
+  /** From the first tap on; once the menu is saved, until the editor has gone. */
   isSaving = false;
 
   /** A new menu whose answer never came: the server may have it all the same. */
   private unanswered?: INewMenu;
   /** What the server made of it. */
   private made?: IHostOffer;
+  /** Changes of a stored menu may have arrived, too. */
+  private isUpdateUnanswered = false;
   private readonly menuPhotos = inject(MenuPhotos);
   private readonly hostMenus = inject(HostMenus);
   private readonly uploads = inject(MediaUploads);
@@ -36,7 +38,8 @@ export class MenuSaving implements OnDestroy {
   private readonly srvToast = inject(ToastService);
 
   ngOnDestroy(): void {
-    if (this.unanswered || this.made) this.srvShared.$PageActions.next({ action: 'BUSINESS_OFFERS_LIST_REFRESH' });
+    const isUnsure = this.unanswered || this.made || this.isUpdateUnanswered;
+    if (isUnsure) this.srvShared.$PageActions.next({ action: 'BUSINESS_OFFERS_LIST_REFRESH' });
   }
 
   /** `leave` closes the editor; the photos follow after that. */
@@ -65,6 +68,7 @@ export class MenuSaving implements OnDestroy {
 
       const changes = this.menuPhotos.areAllRemoved ? { ...menu, imageUrl: null } : menu;
       const reply = await firstValueFrom(update(changes)).catch(() => undefined);
+      if (!reply) this.isUpdateUnanswered = true;
       if (reply?.status !== 'ok' || !reply.data.item) return false;
       if (hasPhotos) this.menuPhotos.publish(menu);
       void leave();
@@ -100,9 +104,9 @@ export class MenuSaving implements OnDestroy {
       return;
     }
     this.isSaving = true;
-    const isSaved = await attempt();
+    if (await attempt()) return;
     this.isSaving = false;
-    if (!isSaved) this.srvToast.show({ message: 'ERROR_ADDING_OFFER', duration: 4000, showCloseButton: true }, true);
+    this.srvToast.show({ message: 'ERROR_ADDING_OFFER', duration: 4000, showCloseButton: true }, true);
   }
 }
 
