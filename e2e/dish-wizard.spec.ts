@@ -124,9 +124,11 @@ test('an edited dish keeps what its host leaves alone', async ({ openApp, page, 
     page.locator('item-list-kitchen-menu', { hasText: title }).getByRole('button', { name: 'Edit' }).click();
   const post = () => wizard.getByRole('button', { name: 'Post' }).click();
 
-  // Its photos cannot be loaded, neither at first nor for the save, which leaves them alone.
-  await sandbox.control('POST', '/rules', { path: '/api/business/offers-media/202/media', http: 500, times: 2 });
+  // Its photos cannot be loaded: none can be added then, and the save leaves them alone.
+  await sandbox.control('POST', '/rules', { path: '/api/business/offers-media/202/media', http: 500, times: 3 });
   await edit(String(before['title']));
+  await wizard.getByRole('button', { name: 'Browse Album' }).click();
+  await expect(shown(page, /photos of this dish could not be loaded/)).toBeVisible();
   await wizard.getByLabel('Name of the Dish').fill('Falafel Feast');
   await next();
   await next();

@@ -46,6 +46,11 @@ describe('MediaUploads', () => {
     ]);
   });
 
+  it('sends a list without a new photo as the server keeps it', async () => {
+    await uploads.uploadPhotosAndUpdateMenu([item('old', true)], { id: 7 }, true);
+    expect(put.mock.lastCall).toEqual(['business/offers/media/7', { media: [media('old')] }]);
+  });
+
   it('does not let a slow request take the later photos away again', async () => {
     let kept: unknown[] = [];
     const delays = [20, 0];

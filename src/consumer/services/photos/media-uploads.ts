@@ -89,8 +89,9 @@ export class MediaUploads {
     savesAtOnce = false,
     stop?: AbortSignal,
   ): Promise<void> {
-    const list: PhotoList = photos.filter(({ isUploaded }) => isUploaded).map((it) => ({ ...it, base64URL: null }));
     const added = photos.filter(({ isUploaded }) => !isUploaded);
+    const kept = photos.filter(({ isUploaded }) => isUploaded);
+    const list: PhotoList = added.length ? kept.map((photo) => ({ ...photo, base64URL: null })) : kept.map(mediaOf);
     let isSaved = Promise.resolve(true);
     // In turn: a list that overtakes a longer one would take its last photo away again.
     const saveList = () => {
@@ -99,8 +100,8 @@ export class MediaUploads {
     };
 
     if (savesAtOnce) saveList();
-    const addToList = ({ mediaUrl }: IPhotoItem) => {
-      list.push({ mediaType: 'image', mediaUrl, mimeType: 'jpeg' });
+    const addToList = (photo: IPhotoItem) => {
+      list.push(mediaOf(photo));
       saveList();
     };
     await this.uploadMedia(added, addToList, stop);
@@ -108,6 +109,10 @@ export class MediaUploads {
     saveList();
     if (!(await isSaved)) this.srvToast.say('ERROR_UPLOADING_PHOTO');
   }
+}
+
+function mediaOf({ mediaUrl }: IPhotoItem): IOfferMedia {
+  return { mediaType: 'image', mediaUrl, mimeType: 'jpeg' };
 }
 
 function isTaken(request: Reply): Promise<boolean> {

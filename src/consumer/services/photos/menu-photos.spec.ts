@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import type { IPhotoItem } from '../../interfaces/offer';
+import { LoadingService } from '../../../navigation/loading.service';
+import { ToastService } from '../dialogs/toast.service';
 import { HostMenus } from '../menus/host-menus';
 import { MediaUploads } from './media-uploads';
 import { Photos } from './photos';
@@ -13,6 +15,7 @@ describe('MenuPhotos', () => {
   const getPhotos = vi.fn();
   const uploadPhotosAndUpdateMenu = vi.fn();
   const openPhotoGallery = vi.fn();
+  const say = vi.fn();
   const photosUnderWay = new Map<number, IPhotoItem[]>();
 
   const create = ({ isMobileWeb = false } = {}): MenuPhotos => {
@@ -22,6 +25,8 @@ describe('MenuPhotos', () => {
         { provide: HostMenus, useValue: { getPhotos } },
         { provide: MediaUploads, useValue: { photosUnderWay, uploadPhotosAndUpdateMenu } },
         { provide: Photos, useValue: { openPhotoGallery } },
+        { provide: ToastService, useValue: { say } },
+        { provide: LoadingService, useValue: { showLoading: vi.fn(), hideLoading: vi.fn() } },
         { provide: Profile, useValue: { isMobileWeb } },
       ],
     });
@@ -35,12 +40,17 @@ describe('MenuPhotos', () => {
     photosUnderWay.clear();
   });
 
-  it('puts the stored photos before the new ones when they come late', async () => {
+  it('adds to the stored photos, which come first and count, too', async () => {
     getPhotos.mockReturnValueOnce(throwError(() => new Error('offline')));
+    getPhotos.mockReturnValueOnce(of({ status: 'error', data: { code: 'not_found' } }));
     const dish = create();
     expect(await dish.load(7)).toBe(false);
-    await dish.addPhotos('browse_album');
-    expect(await dish.load(7)).toBe(true);
+    expect(await dish.addPhotos('browse_album')).toBe(false);
+    expect(say.mock.calls).toEqual([['PHOTOS_NOT_LOADED']]);
+    expect(openPhotoGallery).not.toHaveBeenCalled();
+
+    expect(await dish.addPhotos('browse_album')).toBe(true);
+    expect(openPhotoGallery).toHaveBeenCalledWith(expect.objectContaining({ maximumImagesCount: 5 }));
     expect(dish.photos.map(({ mediaUrl }) => mediaUrl)).toEqual(['cdn/1.jpg', 'data:image/jpeg;base64,new']);
   });
 

@@ -5,6 +5,8 @@ import { Profile } from '../../../platform/profile';
 import { settings } from '../../../settings/settings';
 import { EPhotoSelecType } from '../../interfaces/enums';
 import type { IPhotoItem, IPickedPhoto } from '../../interfaces/offer';
+import { LoadingService } from '../../../navigation/loading.service';
+import { ToastService } from '../dialogs/toast.service';
 import { HostMenus } from '../menus/host-menus';
 import { MediaUploads } from './media-uploads';
 import { photoItem } from './photo-item';
@@ -20,16 +22,21 @@ export class MenuPhotos {
   readonly photosLimit = 6;
   isAdding = false;
 
+  /** Of a stored menu. */
+  private menuId?: number;
   /** What the server has, or is about to get from an earlier save. */
   private stored?: IPhotoItem[];
   private loading?: Promise<boolean>;
   private readonly camera = inject(Photos);
   private readonly hostMenus = inject(HostMenus);
   private readonly uploads = inject(MediaUploads);
+  private readonly srvToast = inject(ToastService);
+  private readonly srvLoader = inject(LoadingService);
   private readonly isMobileWeb = inject(Profile).isMobileWeb;
 
   /** Whether the photos of a stored menu are here: only then the editor may replace them. */
   async load(menuId: number): Promise<boolean> {
+    this.menuId = menuId;
     this.loading ??= this.loadStored(menuId);
     const isLoaded = await this.loading;
     if (!isLoaded) this.loading = undefined;
@@ -38,6 +45,7 @@ export class MenuPhotos {
 
   /** Whether any were added. */
   async addPhotos(source: EPhotoSelecType): Promise<boolean> {
+    if (!(await this.ensureStored())) return false;
     const free = this.photosLimit - this.photos.length;
     if (free <= 0 || this.isAdding) return false;
     if (this.isMobileWeb) {
@@ -71,6 +79,16 @@ export class MenuPhotos {
     const isNothingNew = this.photos.every(({ isUploaded }) => isUploaded);
     const isOneRemoved = this.stored?.some((photo) => !this.photos.includes(photo));
     void this.uploads.uploadPhotosAndUpdateMenu(this.photos, menu, isNothingNew || isOneRemoved);
+  }
+
+  /** Only with those of the server is it known how many more there can be. */
+  private async ensureStored(): Promise<boolean> {
+    if (!this.menuId || this.stored) return true;
+    this.srvLoader.showLoading();
+    const isLoaded = await this.load(this.menuId);
+    this.srvLoader.hideLoading();
+    if (!isLoaded) this.srvToast.say('PHOTOS_NOT_LOADED');
+    return isLoaded;
   }
 
   private async loadStored(menuId: number): Promise<boolean> {
