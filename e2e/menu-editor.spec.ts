@@ -20,7 +20,14 @@ test('a host posts a menu from one page, and customers find it', async ({ openAp
   const post = editor.getByRole('button', { name: 'Post' });
   await post.click();
   await expect(shown(page, /cool name/)).toBeVisible();
-  await editor.getByLabel('Title').fill(' Okra Stew ');
+  const title = editor.getByLabel('Title');
+  await title.fill(' Okra Stew ');
+  await title.press('Enter'); // puts the keypad away, no more
+  await expect(title).not.toBeFocused();
+  const delivery = editor.getByRole('switch', { name: 'Self Delivery' });
+  await expect(delivery).toBeVisible();
+  await editor.getByRole('button', { name: 'How it Works' }).focus();
+  await expect(delivery).toBeVisible(); // only the field needs room for a keypad
   await post.click();
   await expect(shown(page, 'Please add menu price')).toBeVisible();
   await editor.getByLabel('Price').fill('9.25');
@@ -36,7 +43,7 @@ test('a host posts a menu from one page, and customers find it', async ({ openAp
   await row('Timings').click();
   await page.getByRole('button', { name: 'Done' }).click();
   await expect(row('Timings 11 AM-10 PM')).toBeVisible();
-  await editor.getByRole('switch', { name: 'Self Delivery' }).click();
+  await delivery.click();
 
   await sandbox.control('POST', '/rules', { method: 'POST', path: '/api/business/offers', code: 'not_found' });
   await post.click();

@@ -3,6 +3,8 @@ import { TranslateService } from '@ngx-translate/core';
 import type { ManipulateType } from 'dayjs/esm';
 import { type Dayjs, dayjs, formatDate, fromServer } from '../../base/dates';
 
+const HOUR_ALONE = /^hh? A$/;
+
 export interface TimeOptions {
   add?: { value: number; unit: ManipulateType };
 }
@@ -41,6 +43,8 @@ export class TimePipe implements PipeTransform {
 
     if (options?.add) time = time.add(options.add.value, options.add.unit);
     if (addMinutes) time = time.add(addMinutes, 'minute');
+    // Some servings are stored as ending a minute before the hour.
+    else if (HOUR_ALONE.test(format)) time = time.add(1, 'minute');
     if (format === 'fromNow') return time.isValid() ? time.fromNow() : formatDate(time, format);
     const day = showToday ? this.nameOfDay(time) : undefined;
     if (day) return day;

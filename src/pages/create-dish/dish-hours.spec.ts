@@ -101,6 +101,7 @@ describe('the hours of a dish', () => {
     const slots = JSON.stringify([{ dineInStart: '2026-12-20T17:00:00.000', dineInEnd: '2026-12-21T00:00:00.000' }]);
     const hours = new DishHours(true, stored({ slots, deliveryHours: JSON.stringify([row(23), MIDNIGHT]) }));
     hours.listHours();
+    expect(hours.pickupEndRow).toEqual(MIDNIGHT);
     expect(hours.availabilityHours?.map(({ time }) => time)).toEqual(['17', '18', '19', '20', '21', '22', '23', '24']);
     expect(hours.servingToday().endDate).toBe(today(24));
   });

@@ -65,8 +65,10 @@ export class DishHours {
     return this.rowOf(clockOf(this.slot.dineInStart));
   }
 
+  /** The other editor stores the minute before. */
   get pickupEndRow(): IHourOption | undefined {
-    return this.rowOf(endClockOf(this.slot.dineInEnd));
+    const hour = fromServer(this.slot.dineInEnd).add(1, 'minute').format('HH');
+    return this.rowOf(hour === '00' ? '24' : hour);
   }
 
   setPickupStart({ time, formattedTime }: IHourOption): void {

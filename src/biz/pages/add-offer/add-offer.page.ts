@@ -22,6 +22,7 @@ import { MenuPhotos } from '../../../consumer/services/photos/menu-photos';
 import { SharedService } from '../../../consumer/services/state/shared.service';
 import { UserService } from '../../../consumer/services/state/user.service';
 import { closePage } from '../../../navigation/close-page';
+import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { onBackKey } from '../../../navigation/on-back-key';
@@ -84,6 +85,7 @@ export class AddOffer implements OnInit {
   private readonly recokgnization = inject(RecokgnizationProvider);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
+  private readonly srvLoader = inject(LoadingService);
   private readonly srvPopover = inject(PopoverService);
   private readonly keyboard = inject(SoftKeyboard);
   private readonly translate = inject(TranslateService);
@@ -117,8 +119,8 @@ export class AddOffer implements OnInit {
     });
   }
 
-  ngOnInit(): void {
-    if (this.isEditing && this.editOfferDate) this.edit(this.editOfferDate);
+  async ngOnInit(): Promise<void> {
+    if (this.isEditing && this.editOfferDate) await this.edit(this.editOfferDate);
     else {
       this.menuPhotos.appendPhotos(this.croppedImages ?? []);
       this.items.frmVariation.price = this.menu.priceLimit;
@@ -170,15 +172,29 @@ export class AddOffer implements OnInit {
     this.menu.offerData.price = field.value;
   }
 
+  /** The keypad's own key. */
+  protected closeKeypad(): void {
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+  }
+
+  /** The field has a button, too, which needs no room for a keypad. */
+  protected onFocus(target: EventTarget | null): void {
+    this.isKeyboardOpened = target instanceof HTMLInputElement;
+  }
+
   /** A button of the sheet that was tapped meanwhile is still there. */
   protected onBlur(): void {
     setTimeout(() => (this.isKeyboardOpened = false), 300);
   }
 
-  private edit(stored: IHostOffer): void {
+  private async edit(stored: IHostOffer): Promise<void> {
     this.menu.edit(stored);
-    this.items.lstVariations = this.menus.parseMenuVariations(stored);
-    void this.loadPhotos(stored.id);
+    this.srvLoader.showLoading();
+    const latest = await this.hostMenus.latest(stored);
+    this.srvLoader.hideLoading();
+    this.menu.edit(latest);
+    this.items.lstVariations = this.menus.parseMenuVariations(latest);
+    void this.loadPhotos(latest.id);
   }
 
   private async loadPhotos(menuId: number): Promise<void> {

@@ -1,9 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import type { IHostOffer } from '../../../consumer/interfaces/offer';
 import { Constants } from '../../../consumer/services/backend/constants';
-import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { limitOf } from '../../../consumer/services/menus/menu-price';
 import { BusinessService } from '../../providers/business.service';
 import { type EditorOptionType, type IEditorOption, getOptions } from './editor-options';
@@ -46,7 +44,6 @@ export class EditedMenu {
   readonly priceLimit = limitOf(this.selectedCurrency?.minValue);
 
   private readonly translate = inject(TranslateService);
-  private readonly hostMenus = inject(HostMenus);
 
   constructor() {
     const { pickupActive, latitude, longitude, gender, categories } = this.business;
@@ -86,7 +83,6 @@ export class EditedMenu {
     this.optionOf('auto-repost')!.isHide = false;
     this.setOption('dineInTime', this.hours.startLabel);
     this.showSchedule();
-    void this.getOfferCategories(stored.id);
   }
 
   optionOf(type: EditorOptionType): IEditorOption | undefined {
@@ -103,13 +99,6 @@ export class EditedMenu {
     const { isRepeatable, repeatSchedule } = this.offerData;
     const defaultValue = isRepeatable ? this.translate.instant(repeatSchedule) : '';
     Object.assign(this.optionOf('auto-repost')!, { isAdded: isRepeatable, defaultValue });
-  }
-
-  /** Those of the record count as long as these have not arrived. */
-  private async getOfferCategories(id: number): Promise<void> {
-    const reply = await firstValueFrom(this.hostMenus.get(id)).catch(() => undefined);
-    const links = reply?.status === 'ok' && reply.data.item?.offerCategories;
-    if (links) this.offerData.categories = links.map(({ categoryId }) => categoryId);
   }
 
   private get midnight(): string {

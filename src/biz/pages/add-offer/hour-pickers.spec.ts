@@ -1,10 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { of } from 'rxjs';
 import type { IHourOption } from '../../../consumer/interfaces/hour-option';
 import type { IHostOffer } from '../../../consumer/interfaces/offer';
 import { HourWheel } from '../../../consumer/services/dialogs/hour-wheel';
-import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { Modals } from '../../../navigation/modals';
 import { EditedMenu } from './edited-menu';
 import { HourPickers } from './hour-pickers';
@@ -26,7 +24,6 @@ describe('HourPickers', () => {
         EditedMenu,
         HourPickers,
         { provide: HourWheel, useValue: { choose } },
-        { provide: HostMenus, useValue: { get: () => of({ status: 'error' }) } },
         { provide: Modals, useValue: { open } },
       ],
     });

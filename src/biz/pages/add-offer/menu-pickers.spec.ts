@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { of } from 'rxjs';
 import type { ICategory } from '../../../consumer/interfaces/category';
 import { GoogleService } from '../../../consumer/services/device/google.service';
 import { Maps } from '../../../consumer/services/device/maps';
@@ -8,7 +7,6 @@ import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { Prompts } from '../../../consumer/services/dialogs/prompts';
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
 import { Categories } from '../../../consumer/services/menus/categories';
-import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
@@ -37,7 +35,6 @@ describe('MenuPickers', () => {
         provideTranslateService(),
         EditedMenu,
         MenuPickers,
-        { provide: HostMenus, useValue: { get: () => of({ status: 'error' }) } },
         { provide: Modals, useValue: { open } },
         { provide: NavStack, useValue: { push } },
         { provide: AlertService, useValue: { tell, confirmAlert } },
