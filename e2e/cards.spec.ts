@@ -55,6 +55,22 @@ test('a card whose answer was lost is not added twice, and the list has it', asy
   await expect(page.locator('.pay-card').first()).toContainText('4444');
 });
 
+test('whoever saves a card while nobody answers can go on after a minute', async ({ openApp, page, sandbox }) => {
+  await page.clock.install();
+  await openApp('as=customer&device=web&open=AddCardPage');
+  await page.getByRole('textbox', { name: 'Name on card' }).fill('Mia Customer');
+  await page.getByRole('textbox', { name: 'Card number' }).fill('5555 5555 5555 4444');
+  await page.getByRole('textbox', { name: 'MM/YY' }).fill('04 / 30');
+  await page.getByRole('textbox', { name: 'CCV' }).fill('123');
+  await sandbox.control('POST', '/rules', { path: '/cards/tokens', hold: true });
+  await page.getByRole('button', { name: 'Save' }).click();
+  const loader = page.getByRole('dialog', { name: 'Loading' });
+  await expect(loader).toBeVisible();
+  await page.clock.runFor(60_000);
+  await expect(page.locator('ion-alert')).toContainText('Unknown error occured. Please try again.');
+  await expect(loader).toBeHidden();
+});
+
 test('an order is paid in cash or with the card that was chosen', async ({ openApp, page }) => {
   const chooser = { mode: 'SELECT', selectPaymentMethod: true, cashOnDeliveryActive: true };
   await ask(page, openApp, 'CreditCardsPage', {

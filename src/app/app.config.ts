@@ -4,9 +4,10 @@ import {
   provideBrowserGlobalErrorListeners,
   provideZoneChangeDetection,
 } from '@angular/core';
-import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideMissingTranslationHandler, provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { LanguageLoader, MissingTexts } from '../languages/languages';
+import { endUnanswered } from '../platform/longest-wait';
 import { ErrorHook } from './error-hook';
 import { provideIonic } from './provide-ionic';
 
@@ -16,7 +17,7 @@ export const appConfig: ApplicationConfig = {
     { provide: ErrorHandler, useClass: ErrorHook },
     // Pages share records and change them in place; the zone is what notices.
     provideZoneChangeDetection(),
-    provideHttpClient(),
+    provideHttpClient(withInterceptors([endUnanswered])),
     provideIonic({ mode: 'ios', hardwareBackButton: true, swipeBackEnabled: false }),
     provideTranslateService({
       loader: provideTranslateLoader(LanguageLoader),

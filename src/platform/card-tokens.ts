@@ -1,4 +1,6 @@
-import { Injectable } from '@angular/core';
+import { HttpClient, type HttpErrorResponse } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { type Observable, firstValueFrom } from 'rxjs';
 
 export interface CardDetails {
   /** Digits only. */
@@ -10,9 +12,15 @@ export interface CardDetails {
   name: string;
 }
 
+interface TokenReply {
+  id?: string;
+  error?: { message: string };
+}
+
 /** The card processor. It alone learns a card's number; the backend gets a token in its place. */
 @Injectable({ providedIn: 'root' })
 export class CardTokens {
+  private readonly http = inject(HttpClient);
   private publishableKey = '';
 
   setPublishableKey(key: string): void {
@@ -21,29 +29,26 @@ export class CardTokens {
 
   /** Gives the token's id. A refusal rejects with the processor's own words for the user. */
   async createToken(card: CardDetails): Promise<string> {
-    const reply = await (SANDBOX ? this.askSandbox(card) : this.askProcessor(card));
-    const { id, error } = (await reply.json()) as { id?: string; error?: { message: string } };
-    if (!reply.ok || !id) throw new CardRefusal(error?.message);
-    return id;
+    const request = SANDBOX ? this.askSandbox(card) : this.askProcessor(card);
+    const reply = await firstValueFrom(request).catch(({ error }: HttpErrorResponse) => error as TokenReply | null);
+    if (!reply?.id) throw new CardRefusal(reply?.error?.message);
+    return reply.id;
   }
 
-  private askSandbox(card: CardDetails): Promise<Response> {
-    return fetch('/cards/tokens', {
-      method: 'POST',
-      headers: { ...this.authorization(), 'Content-Type': 'application/json' },
-      body: JSON.stringify(card),
-    });
+  private askSandbox(card: CardDetails): Observable<TokenReply> {
+    return this.http.post<TokenReply>('/cards/tokens', card, { headers: this.authorization() });
   }
 
-  private askProcessor({ number, expMonth, expYear, cvc, name }: CardDetails): Promise<Response> {
-    const body = new URLSearchParams({
+  private askProcessor({ number, expMonth, expYear, cvc, name }: CardDetails): Observable<TokenReply> {
+    const form = new URLSearchParams({
       'card[number]': number,
       'card[exp_month]': String(expMonth),
       'card[exp_year]': String(expYear),
       'card[cvc]': cvc,
       'card[name]': name,
     });
-    return fetch('https://api.stripe.com/v1/tokens', { method: 'POST', headers: this.authorization(), body });
+    const headers = { ...this.authorization(), 'Content-Type': 'application/x-www-form-urlencoded' };
+    return this.http.post<TokenReply>('https://api.stripe.com/v1/tokens', form.toString(), { headers });
   }
 
   private authorization() {

@@ -1,8 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { CapacitorHttp, type HttpOptions, type HttpResponse } from '@capacitor/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, from, timeout } from 'rxjs';
 import { base64Of } from './base64';
+import { LONGEST_UPLOAD } from './longest-wait';
 import { Profile } from './profile';
 
 /**
@@ -26,7 +27,8 @@ export class PhoneHttp {
     }
     const data = await fieldsOf(form);
     const headers = { 'Content-Type': 'multipart/form-data' };
-    accepted(await CapacitorHttp.post({ url, data, dataType: 'formData', headers }));
+    const request = from(CapacitorHttp.post({ url, data, dataType: 'formData', headers }));
+    accepted(await firstValueFrom(request.pipe(timeout(LONGEST_UPLOAD))));
   }
 }
 
