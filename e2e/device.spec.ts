@@ -69,9 +69,9 @@ test('an Android measures its position once it may, and offers the settings when
   await press(page, 'Position');
   await result(page, MEASURED);
 
-  // The app looks where it is when the user comes back to it.
   await press(page, 'Settings of the app');
   await flip(page, 'Location of the whole phone');
+  await press(page, 'New position');
   await expect(page.getByRole('alertdialog')).toContainText('turn on your location service');
   await press(page, 'Settings');
   await flip(page, 'Location of the whole phone');
@@ -81,6 +81,7 @@ test('an Android measures its position once it may, and offers the settings when
 
 test('an iPhone measures its position at most every two hours unless a page needs it now', async ({
   page,
+  context,
   openApp,
 }) => {
   await openApp('open=TryDevicePage&device=ios');
@@ -93,8 +94,12 @@ test('an iPhone measures its position at most every two hours unless a page need
 
   await press(page, 'New position');
   await result(page, MEASURED);
+  await context.setGeolocation({ latitude: 45.7, longitude: -122.5 });
+  await openApp('open=TryDevicePage&device=ios');
   await press(page, 'Position');
-  await result(page, TOLD_BY_SERVER);
+  await result(page, MEASURED);
+  await press(page, 'New position');
+  await result(page, 'resolved [45.7,-122.5]');
 });
 
 test('an iPhone asks about notifications once and then shows its settings', async ({ page, openApp }) => {

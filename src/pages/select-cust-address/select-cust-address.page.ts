@@ -58,7 +58,7 @@ export class SelectCustAddressPage implements AfterViewInit {
   private readonly page = inject(DestroyRef);
 
   async ngAfterViewInit(): Promise<void> {
-    const position = await this.srvLocation.getCurrentLocation().catch(() => this.srvLocation.getUserApiLocation());
+    const position = await this.srvLocation.getCurrentLocation().catch(() => this.srvLocation.getLastLocation());
     const { latitude, longitude } = position.coords;
     const center = { lat: latitude ?? 0, lng: longitude ?? 0 };
     this.zone.runOutsideAngular(() =>

@@ -2,25 +2,47 @@ import { Injectable, inject } from '@angular/core';
 import { StorageService } from '../state/storage.service';
 
 const TAKEN_AT = 'geolastlocationTaken';
+const FIX = 'lastFix';
 
 export const FRESH_MINUTES = 120;
 
-/** When an iPhone last measured its position: that costs time and battery. */
+interface IStoredFix {
+  latitude: number;
+  longitude: number;
+  /** Milliseconds. */
+  takenAt: number;
+}
+
+/** Where the device last measured that it is: to measure costs time and battery, and can fail. */
 @Injectable({ providedIn: 'root' })
 export class LastFix {
   private readonly srvStorage = inject(StorageService);
 
+  /** The position, if it was measured no more than so many whole minutes ago. */
+  async find(minutes = FRESH_MINUTES): Promise<Omit<IStoredFix, 'takenAt'> | undefined> {
+    const fix = await this.srvStorage.getItem<IStoredFix>(FIX).catch(() => undefined);
+    return fix && minutesSince(fix.takenAt) <= minutes ? fix : undefined;
+  }
+
+  keep({ latitude, longitude }: Omit<IStoredFix, 'takenAt'>): void {
+    const fix: IStoredFix = { latitude, longitude, takenAt: Date.now() };
+    this.srvStorage.setItem(FIX, fix).catch(() => undefined);
+  }
+
+  /** An iPhone's. */
   async isFresh(): Promise<boolean> {
     return (await this.minutesAgo()) <= FRESH_MINUTES;
   }
 
-  /** Whole minutes; Infinity if it never did. */
+  /** Since an iPhone measured its position. Whole minutes; Infinity if it never did. */
   async minutesAgo(): Promise<number> {
     const taken = await this.srvStorage.getItem<string>(TAKEN_AT).catch(() => undefined);
-    return taken ? Math.floor((Date.now() - new Date(taken).getTime()) / 60_000) : Infinity;
+    return taken ? minutesSince(new Date(taken).getTime()) : Infinity;
   }
 
   taken(): void {
     this.srvStorage.setItem(TAKEN_AT, new Date()).catch(() => undefined);
   }
 }
+
+const minutesSince = (time: number) => Math.floor((Date.now() - time) / 60_000);

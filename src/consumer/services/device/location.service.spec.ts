@@ -57,8 +57,29 @@ describe('LocationService', () => {
     const { latitude, longitude } = MEASURED;
     expect((await service.getCurrentLocation()).coords).toMatchObject({ latitude, longitude, accuracy: 0 });
 
-    take.mockRejectedValue(new Error('User denied Geolocation'));
-    expect((await service.getCurrentLocation()).coords).toMatchObject(STORED);
+    take.mockRejectedValue({ code: 1, message: 'User denied Geolocation' });
+    expect((await service.getCurrentLocation({}, true)).coords).toMatchObject(STORED);
+  });
+
+  it.each(['android', 'web'] as const)('remembers on %s for two hours where it was', async (platform) => {
+    const { latitude, longitude } = MEASURED;
+    const where = async (isForced = false) => {
+      TestBed.resetTestingModule(); // the app starts again
+      return (await serviceOn(platform).getCurrentLocation({}, isForced)).coords;
+    };
+    await where();
+    vi.setSystemTime(Date.now() + 2 * MINUTE - 1);
+    expect(await where()).toMatchObject({ latitude, longitude });
+    expect(take).toHaveBeenCalledTimes(1);
+    await where(true);
+    expect(take).toHaveBeenCalledTimes(2);
+
+    take.mockRejectedValue(new Error('no signal'));
+    vi.setSystemTime(Date.now() + 120 * MINUTE);
+    expect(await where()).toMatchObject({ latitude, longitude });
+    expect(take).toHaveBeenCalledTimes(3);
+    vi.setSystemTime(Date.now() + MINUTE);
+    expect(await where()).toMatchObject(STORED);
   });
 
   it('gives Android five seconds', async () => {
@@ -66,6 +87,7 @@ describe('LocationService', () => {
     expect((await service.getCurrentLocation()).coords).toBe(MEASURED);
     expect(take).toHaveBeenCalledWith({ enableHighAccuracy: true, timeout: 5000 });
 
+    localStorage.clear();
     take.mockRejectedValue(new Error('too late'));
     expect((await service.getCurrentLocation()).coords).toMatchObject(STORED);
     expect(confirmAlert).not.toHaveBeenCalled();
@@ -92,7 +114,9 @@ describe('LocationService', () => {
     expect(keptFix()).toBe('"2026-03-01T12:00:00.000Z"');
 
     vi.setSystemTime(Date.now() + 121 * MINUTE - 1);
-    expect((await service.getCurrentLocation()).coords).toMatchObject(STORED);
+    const { latitude, longitude } = MEASURED;
+    expect((await service.getCurrentLocation()).coords).toMatchObject({ latitude, longitude });
+    expect(take).toHaveBeenCalledTimes(1);
     expect((await service.getCurrentLocation({}, true)).coords).toBe(MEASURED);
 
     vi.setSystemTime(Date.now() + 121 * MINUTE);

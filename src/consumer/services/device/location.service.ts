@@ -4,7 +4,7 @@ import { type Fix, Position } from '../../../platform/position';
 import { Profile } from '../../../platform/profile';
 import { AlertService } from '../dialogs/alert.service';
 import { UserService } from '../state/user.service';
-import { LastFix } from './last-fix';
+import { FRESH_MINUTES, LastFix } from './last-fix';
 
 /** Coordinates are null on a new device for which the server has not yet told a position. */
 export interface IPosition {
@@ -13,8 +13,12 @@ export interface IPosition {
 }
 
 const LONGEST_WAIT = 5000;
+/** Whole minutes: nobody gets far in less than two. */
+const A_MOMENT = 1;
+/** A browser's `GeolocationPositionError.PERMISSION_DENIED`. */
+const DENIED = 1;
 
-/** Where the user is: measured, or the position that the server told. Never asks for the permission. */
+/** Where the user is: measured, now or lately, or what the server guesses. Never asks for the permission. */
 @Injectable({ providedIn: 'root' })
 export class LocationService {
   private readonly srvUser = inject(UserService);
@@ -26,8 +30,8 @@ export class LocationService {
   private position?: IPosition;
 
   /**
-   * Rejects only if an iPhone fails to measure. With `shoulTakeLocation` it does that even if the last position is
-   * fresh.
+   * Rejects only if an iPhone fails to measure. With `shoulTakeLocation` the position is measured even if the last one
+   * is fresh.
    */
   async getCurrentLocation(
     options: PositionOptions = { enableHighAccuracy: true },
@@ -43,38 +47,59 @@ export class LocationService {
     return this.position;
   }
 
+  /** What the server guesses. */
   getUserApiLocation(): IPosition {
     const { latitude, longitude } = this.srvUser.get();
     return positionAt(latitude, longitude);
   }
 
-  private async find(options: PositionOptions, shoulTakeLocation: boolean): Promise<IPosition> {
-    if (this.profile.isMobileWeb) return this.findInBrowser();
-    if (!this.srvUser.get().permissions.location.hasPermission) return this.getUserApiLocation();
-    if (this.profile.isAndroid) return this.findOnAndroid(options);
-    if (!shoulTakeLocation && (await this.lastFix.isFresh())) return this.getUserApiLocation();
+  /** For when the position cannot be measured. The server's guess can be another city. */
+  async getLastLocation(): Promise<IPosition> {
+    return (await this.measuredWithin(FRESH_MINUTES)) ?? this.getUserApiLocation();
+  }
 
-    const fix = await this.device.take({ ...options, enableHighAccuracy: true });
+  private async find(options: PositionOptions, shoulTakeLocation: boolean): Promise<IPosition> {
+    const { isMobileWeb, isAndroid } = this.profile;
+    if (!isMobileWeb && !this.srvUser.get().permissions.location.hasPermission) return this.getUserApiLocation();
+
+    const isSparing = !isMobileWeb && !isAndroid;
+    const last = shoulTakeLocation ? undefined : await this.measuredWithin(isSparing ? FRESH_MINUTES : A_MOMENT);
+    if (last) return last;
+    if (isMobileWeb) return this.findInBrowser();
+    if (isAndroid) return this.findOnAndroid(options);
+
+    const fix = await this.measure({ ...options, enableHighAccuracy: true });
     this.lastFix.taken();
+    return fix;
+  }
+
+  private async measuredWithin(minutes: number): Promise<IPosition | undefined> {
+    const fix = await this.lastFix.find(minutes);
+    return fix && positionAt(fix.latitude, fix.longitude);
+  }
+
+  private async measure(options: PositionOptions): Promise<Fix> {
+    const fix = await this.device.take(options);
+    this.lastFix.keep(fix.coords);
     return fix;
   }
 
   private findInBrowser(): Promise<IPosition> {
     // Many leave the browser's question unanswered.
-    return this.device.take({ timeout: LONGEST_WAIT }).then(
+    return this.measure({ timeout: LONGEST_WAIT }).then(
       ({ coords }) => positionAt(coords.latitude, coords.longitude),
-      () => this.getUserApiLocation(),
+      ({ code }) => (code === DENIED ? this.getUserApiLocation() : this.getLastLocation()),
     );
   }
 
   private async findOnAndroid(options: PositionOptions): Promise<IPosition> {
     try {
-      if (await this.diagnostic.isLocationOn()) return await this.device.take({ ...options, timeout: LONGEST_WAIT });
+      if (await this.diagnostic.isLocationOn()) return await this.measure({ ...options, timeout: LONGEST_WAIT });
       this.offerLocationSettings();
     } catch {
-      // Not worth a word: the server knows roughly where the user is.
+      // Not worth a word: it is known roughly where the user is.
     }
-    return this.getUserApiLocation();
+    return this.getLastLocation();
   }
 
   private offerLocationSettings(): void {

@@ -43,7 +43,7 @@ export class NearbyDishes {
   private async find(): Promise<Surroundings> {
     const { coords } = await this.srvLocation
       .getCurrentLocation({}, true)
-      .catch(() => this.srvLocation.getUserApiLocation());
+      .catch(() => this.srvLocation.getLastLocation());
     // Without an answer the feed itself may still have one.
     return { coords, hasNearbyMenus: (await this.menus.nearbyMenus(coords)) !== false };
   }
