@@ -22,7 +22,7 @@ describe('MenuMedia', () => {
         MenuMedia,
         { provide: MenuPhotos, useValue: { photos } },
         { provide: ToastService, useValue: {} },
-        { provide: AWSService, useValue: { uploadSingleImageFile } },
+        { provide: AWSService, useValue: { isReady: async () => true, uploadSingleImageFile } },
         { provide: ImageLabels, useValue: { detect } },
         { provide: Profile, useValue: { isMobileWeb } },
       ],

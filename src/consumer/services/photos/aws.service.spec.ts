@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { map, throwError, timer } from 'rxjs';
 import { Files } from '../../../platform/files';
 import { ObjectStore } from '../../../platform/object-store';
 import type { IUploadPolicy } from '../../interfaces/upload-policy';
@@ -14,18 +15,20 @@ describe('AWSService', () => {
   const upload = vi.fn();
   const say = vi.fn();
   const read = vi.fn();
+  const getAWSDetails = vi.fn();
   let service: AWSService;
 
   beforeEach(() => {
     upload.mockReset().mockResolvedValue(undefined);
     read.mockReset().mockResolvedValue(new Blob(['picked']));
     say.mockReset();
+    getAWSDetails.mockReset();
     TestBed.configureTestingModule({
       providers: [
         { provide: ObjectStore, useValue: { upload } },
         { provide: Files, useValue: { read } },
         { provide: ToastService, useValue: { say } },
-        { provide: GullwingApiService, useValue: {} },
+        { provide: GullwingApiService, useValue: { getAWSDetails } },
       ],
     });
     service = TestBed.inject(AWSService);
@@ -60,11 +63,17 @@ describe('AWSService', () => {
     expect(read).toHaveBeenCalledExactlyOnceWith('123.jpg');
   });
 
-  it('sends nothing without a grant', async () => {
+  it('asks for the grant again when the start got none, and tells once if there is still none', async () => {
     service.aws = undefined;
-    expect(await service.uploadMultipleImageFiles([SHOT])).toEqual([]);
+    getAWSDetails.mockReturnValueOnce(throwError(() => new Error('offline')));
+    expect(await service.uploadMultipleImageFiles([SHOT, SHOT])).toEqual([]);
     expect(toasts()).toEqual(['UPLOAD_PHOTOS_ERROR_1']);
     expect(upload).not.toHaveBeenCalled();
+
+    getAWSDetails.mockReturnValueOnce(timer(0).pipe(map(() => ({ status: 'ok', data: grant }))));
+    service.init();
+    expect(await service.uploadMultipleImageFiles([SHOT, SHOT])).toHaveLength(2);
+    expect([toasts().length, getAWSDetails.mock.calls.length]).toEqual([1, 2]);
   });
 
   it('names the bucket itself in builds against the development backend', async () => {

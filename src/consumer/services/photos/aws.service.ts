@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { photoFrom } from '../../../platform/base64';
 import { Files } from '../../../platform/files';
 import { ObjectStore } from '../../../platform/object-store';
@@ -12,7 +13,7 @@ import { fileNumber } from './file-number';
 /** Uploads photos straight to the object store. An image is a data URL or the name of a file in the data directory. */
 @Injectable({ providedIn: 'root' })
 export class AWSService {
-  /** A credential: in memory only. Without it nothing can be uploaded until the next start. */
+  /** A credential: in memory only. */
   aws?: IUploadPolicy;
   readonly folderName = 'customer-media';
 
@@ -20,6 +21,7 @@ export class AWSService {
   private readonly srvToast = inject(ToastService);
   private readonly store = inject(ObjectStore);
   private readonly files = inject(Files);
+  private asking?: Promise<void>;
 
   /** The address of the bucket; empty without a grant. */
   get bucketUrl(): string {
@@ -28,12 +30,14 @@ export class AWSService {
 
   /** Once, at the start of the app. */
   init(): void {
-    this.srvGW.getAWSDetails().subscribe({
-      next: ({ status, data }) => {
-        if (status === 'ok' && data) this.aws = data;
-      },
-      error: () => console.log('No upload grant'),
-    });
+    void this.askForGrant();
+  }
+
+  /** Whether photos can be uploaded now. If not, the user is told. */
+  async isReady(): Promise<boolean> {
+    if (!this.aws) await this.askForGrant();
+    if (!this.aws) this.fail('UPLOAD_PHOTOS_ERROR_1');
+    return Boolean(this.aws);
   }
 
   /** The photo's address, which `preUploadServerUrlCallback` gets before the upload; undefined if that fails. */
@@ -42,15 +46,13 @@ export class AWSService {
     fileName?: string,
     preUploadServerUrlCallback?: (url: string) => void,
   ): Promise<string | undefined> {
-    const grant = this.aws;
-    if (!grant) return this.fail('UPLOAD_PHOTOS_ERROR_1');
-
+    if (!(await this.isReady())) return undefined;
     const name = fileName || this.createFileName('jpg');
     const url = this.getPreServerUrl(name);
     preUploadServerUrlCallback?.(url);
     try {
       const photo = this.isBase64Image(image) ? photoFrom(image) : await this.files.read(name);
-      await this.store.upload(photo, this.folderName, name, grant);
+      await this.store.upload(photo, this.folderName, name, this.aws!);
       return url;
     } catch {
       return this.fail('ERROR_UPLOADING_PHOTO');
@@ -62,8 +64,9 @@ export class AWSService {
     images: string[],
     preUploadServerUrlsCallback?: (urls: string[]) => void,
   ): Promise<string[]> {
+    if (!(await this.isReady())) return [];
     const names = images.map((image) => (this.isBase64Image(image) ? this.createFileName('jpg') : image));
-    if (this.aws) preUploadServerUrlsCallback?.(names.map((name) => this.getPreServerUrl(name)));
+    preUploadServerUrlsCallback?.(names.map((name) => this.getPreServerUrl(name)));
 
     const urls: string[] = [];
     for (const [index, image] of images.entries()) {
@@ -85,6 +88,16 @@ export class AWSService {
 
   isBase64Image(image: string): boolean {
     return image.includes('base64');
+  }
+
+  /** One request for all who wait for it. */
+  private askForGrant(): Promise<void> {
+    const ask = async () => {
+      const reply = await firstValueFrom(this.srvGW.getAWSDetails()).catch(() => undefined);
+      if (reply?.status === 'ok') this.aws = reply.data;
+      this.asking = undefined;
+    };
+    return (this.asking ??= ask());
   }
 
   private fail(message: string): undefined {

@@ -24,7 +24,7 @@ describe('MediaUploads', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: ToastService, useValue: { say } },
-        { provide: AWSService, useValue: { uploadSingleImageFile } },
+        { provide: AWSService, useValue: { isReady: async () => true, uploadSingleImageFile } },
         { provide: HostApi, useValue: { put } },
       ],
     });

@@ -35,6 +35,7 @@ export class MediaUploads {
     for (const [index, photo] of photos.entries()) {
       if (stop?.aborted) break;
       if (photo.isUploaded || !photo.base64URL) continue;
+      if (!(await this.srvAWS.isReady())) break;
       const mediaUrl = await this.srvAWS.uploadSingleImageFile(photo.base64URL);
       if (!mediaUrl) continue;
       Object.assign(photo, { isUploaded: true, mediaUrl });
