@@ -263,14 +263,21 @@ test('a host hears of an order from the first start on', async ({ page, openApp,
   await expect(shown(page, /3003/)).toBeVisible();
 });
 
-test('after a log-out the phone gets no more notices for the host', async ({ page, openApp, sandbox }) => {
-  type Device = { side: string; deviceToken: string };
-  const token = async () =>
-    (await sandbox.control<Device[]>('GET', '/state/devices')).find(({ side }) => side === 'host')?.deviceToken;
+test('after a log-out the phone gets no more notices, also without a next guest', async ({
+  page,
+  openApp,
+  sandbox,
+}) => {
+  type Device = { customerId: number; deviceToken: string };
+  const tokens = async () => {
+    const devices = await sandbox.control<Device[]>('GET', '/state/devices');
+    return devices.filter(({ customerId }) => customerId === 1002).map(({ deviceToken }) => deviceToken);
+  };
   await openApp('as=host&open=TryRestartsPage');
-  await expect.poll(token).toBeTruthy();
+  await expect.poll(tokens).toEqual([expect.stringMatching(/./), expect.stringMatching(/./)]);
+  await sandbox.control('POST', '/rules', { method: 'POST', path: '/api/public/customers', hold: true });
   await press(page, 'Log out');
-  await expect.poll(token).toBe('');
+  await expect.poll(tokens).toEqual(['', '']);
 });
 
 test('a shared kitchen opens from its link', async ({ page, openApp, sandbox }) => {

@@ -10,6 +10,7 @@ import { StorageService } from '../state/storage.service';
 import { UserService } from '../state/user.service';
 import { HostSession } from './host-session';
 import { Restarts } from './restarts';
+import { UserSync } from './user-sync';
 
 it('switches to the other mode', async () => {
   const user = { isHostModeOn: false };
@@ -21,7 +22,9 @@ it('switches to the other mode', async () => {
       provide(UserService, { get: () => user, save: async () => undefined }),
       provide(RootNav, { stack: { setRoot } }),
       provide(Modals, { closeAll: () => undefined }),
-      ...[HostApi, HostSession, BusinessService, BusinessManagerService, StorageService].map((it) => provide(it)),
+      ...[HostApi, HostSession, UserSync, BusinessService, BusinessManagerService, StorageService].map((it) =>
+        provide(it),
+      ),
     ],
   });
   const actions: string[] = [];

@@ -17,6 +17,7 @@ import { StorageService } from '../state/storage.service';
 import { UserService } from '../state/user.service';
 import { AppLanguage } from './app-language';
 import { HostSession } from './host-session';
+import { UserSync } from './user-sync';
 
 /** How long another tab may take to store the next guest. */
 const PATIENCE = 5000;
@@ -36,6 +37,7 @@ export class Restarts {
   private readonly srvBizManager = inject(BusinessManagerService);
   private readonly srvBizApi = inject(HostApi);
   private readonly hostSession = inject(HostSession);
+  private readonly userSync = inject(UserSync);
   private readonly documents = inject(DocumentStore);
   private readonly languages = inject(Languages);
   private readonly files = inject(Files);
@@ -66,6 +68,7 @@ export class Restarts {
   /** Leaves nothing of the account on the device but its language. */
   async logout(): Promise<void> {
     await this.once(async () => {
+      this.userSync.updateUserDevice('').catch(() => undefined);
       if (this.srvBizApi.isAuthorized) this.hostSession.updateBizDevice('');
       await this.leaveAccount();
       await Promise.all([this.srvStorage.clearAll(), this.files.clear().catch(() => undefined)]);

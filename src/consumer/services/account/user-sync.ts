@@ -35,12 +35,15 @@ export class UserSync {
     return this.updateUserOnServer();
   }
 
-  /** Registers the device for the customer's pushes. Rejects if the server does not take it. */
-  async updateUserDevice(): Promise<void> {
+  /**
+   * Registers the device for the customer's pushes; under an empty id it gets none. Rejects if the server does not take
+   * it.
+   */
+  async updateUserDevice(deviceToken?: string): Promise<void> {
+    const { serialNumber, device } = this.srvUser.get(); // before a log-out that goes on meanwhile
     const { version, versionCode } = await this.device.getAppInfo();
-    const { serialNumber, device } = this.srvUser.get();
     const request = this.srvGW.updateUserDevice(serialNumber ?? '', {
-      deviceToken: device.token,
+      deviceToken: deviceToken ?? device.token,
       appVersion: version,
       appVersionCode: versionCode,
       osVersion: device.osVersion,
