@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { type ErrorHandler, Injectable, inject } from '@angular/core';
 import { ErrorReports } from '../platform/error-reports';
 import { Profile } from '../platform/profile';
@@ -11,10 +12,16 @@ export class ErrorHook implements ErrorHandler {
   handleError(error: unknown): void {
     if (SANDBOX) rememberForTests(error);
     if (this.profile.isMobileWeb) return;
-    if (typeof error === 'object' && error !== null && Object.isExtensible(error))
-      Object.assign(error, { app: 'kitchnest' });
-    void this.reports.capture(error);
+    const report = error instanceof HttpErrorResponse ? withoutAddress(error) : error;
+    if (typeof report === 'object' && report !== null && Object.isExtensible(report))
+      Object.assign(report, { app: 'kitchnest' });
+    void this.reports.capture(report);
   }
+}
+
+/** Addresses hold the user's position and the keys of accounts, and the body says even more. */
+function withoutAddress({ name, status }: HttpErrorResponse): Error {
+  return new Error(`${name}: ${status}`);
 }
 
 function rememberForTests(error: unknown): void {

@@ -34,7 +34,7 @@ export class PhoneHttp {
 
 /** The phone answers a refused request like any other. */
 function accepted(response: HttpResponse): HttpResponse {
-  if (response.status >= 400) throw new Error(`${response.url}: ${response.status}`);
+  if (response.status >= 400) throw new Error(`The request was refused: ${response.status}`);
   return response;
 }
 
