@@ -64,3 +64,25 @@ test('a customer without a kitchen is led to make one', async ({ openApp, page }
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Switch if you are a Home Cook' })).toBeVisible();
 });
+
+test('the way to the other mode stays open when code for it was lost', async ({ openApp, page }) => {
+  await page.route('**/*.js', async (route) => {
+    const response = await route.fetch();
+    const isWizard = (await response.text()).includes('page-modify-kitchen-profile');
+    await (isWizard ? route.abort() : route.fulfill({ response }));
+  });
+  await openApp('as=customer&device=web');
+  const wayToHost = page.getByRole('button', { name: 'Switch if you are a Home Cook' });
+  const failed = page.waitForEvent('requestfailed', (request) => request.url().endsWith('.js'));
+  await page.getByRole('tab', { name: 'More' }).click();
+  await wayToHost.click();
+  await failed;
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
+  // Some browsers ask for lost code again, for others the app starts anew in between.
+  await expect(async () => {
+    await page.getByRole('tab', { name: 'More' }).click({ timeout: 2_000 });
+    await wayToHost.click({ timeout: 2_000 });
+    await expect(page.locator('page-modify-kitchen-profile')).toBeVisible({ timeout: 3_000 });
+  }).toPass();
+  await page.evaluate(() => Object.assign(window, { appErrors: [] })); // the loss is reported, rightly
+});

@@ -80,9 +80,7 @@ export class SelectLocationPage implements AfterViewInit {
   }
 
   protected async getCurrentLocationAndLoad(): Promise<void> {
-    this.isLocating = true;
     if (await this.mayLocate()) await this.setCurrentPosition();
-    this.isLocating = false;
   }
 
   protected toggleMapType(): void {
@@ -127,12 +125,14 @@ export class SelectLocationPage implements AfterViewInit {
   }
 
   private async setCurrentPosition(): Promise<void> {
+    this.isLocating = true;
     try {
       const { latitude, longitude } = (await this.srvLocation.getCurrentLocation({}, true)).coords;
       if (latitude !== null && longitude !== null) this.moveTo({ lat: latitude, lng: longitude });
     } catch (failure) {
       log.Warn('The position cannot be measured', failure);
     }
+    this.isLocating = false;
   }
 
   /** The position may be known before there is a map, which then starts there. */

@@ -176,6 +176,14 @@ export class MorePage implements OnInit {
   protected async switchToHostMode(): Promise<void> {
     if (this.isSwitching) return;
     this.isSwitching = true;
+    await this.goToOtherMode().finally(() => (this.isSwitching = false));
+  }
+
+  protected async logout(): Promise<void> {
+    if (await isYes(this.srvAlert.confirmAlert('LOGOUT_CONFIRMATION_MSG'))) await this.restarts.logout();
+  }
+
+  private async goToOtherMode(): Promise<void> {
     const { isHostModeOn } = this.user;
     // A host's frame without an account has nothing to offer but the way back.
     const isReady = (isHostModeOn && !this.isRegistered) || (await this.onboarding.becomeHost());
@@ -183,11 +191,6 @@ export class MorePage implements OnInit {
       const text = isHostModeOn ? 'SWITCHING_TO_GUEST_MODE' : 'SWITCHING_TO_HOME_CHEF';
       await this.restarts.switchMode(!isHostModeOn, text);
     }
-    this.isSwitching = false;
-  }
-
-  protected async logout(): Promise<void> {
-    if (await isYes(this.srvAlert.confirmAlert('LOGOUT_CONFIRMATION_MSG'))) await this.restarts.logout();
   }
 
   private async checkNotificationPermissionStatus(): Promise<void> {
