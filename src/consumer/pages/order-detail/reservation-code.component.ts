@@ -1,5 +1,6 @@
 import { Component, effect, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { toString as drawCode } from 'qrcode';
 
 /** The QR code that the host scans. */
 @Component({
@@ -28,9 +29,8 @@ export class ReservationCodeComponent {
   }
 
   private async draw(text: string): Promise<void> {
-    const { default: encoder } = await import('qrcode');
     const color = { dark: '#292c2f', light: '#ffffff' };
-    const drawing = await encoder.toString(text, { type: 'svg', errorCorrectionLevel: 'H', margin: 0, color });
+    const drawing = await drawCode(text, { type: 'svg', errorCorrectionLevel: 'H', margin: 0, color });
     this.image.set(`data:image/svg+xml,${encodeURIComponent(drawing)}`);
   }
 }
