@@ -72,3 +72,45 @@ test('who follows no kitchen finds some to follow, and sees them followed', asyn
   await openApp('as=customer&open=SubscribedPlacesPage');
   await expect(followed.locator('h2').filter({ hasText: name })).toBeVisible();
 });
+
+test('a page of kitchens that failed comes at the next scroll, and a log-in brings the kitchens followed', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const feed = '/api/public/business-feed';
+  const kitchens = (from: number, count: number) =>
+    Array.from({ length: count }, (_, index) => ({ id: from + index, key: `k${from + index}`, name: 'A kitchen' }));
+  await sandbox.control('POST', '/rules', { path: feed, query: { pageNumber: '2' }, http: 500 });
+  const first = { path: feed, query: { searchType: 'subscribed', pageNumber: '1' }, data: { items: kitchens(1, 40) } };
+  await sandbox.control('POST', '/rules', first);
+  await openApp('device=web');
+  await page.getByRole('button', { name: 'Continue as Customer' }).click();
+  await page.getByRole('tab', { name: 'Home Chefs' }).click();
+  const cards = page.locator('list-place-item');
+  await expect(cards).toHaveCount(40);
+  const failed = page.waitForResponse((response) => response.status() === 500);
+  await cards.last().scrollIntoViewIfNeeded();
+  await failed;
+  await cards.first().scrollIntoViewIfNeeded();
+  await cards.last().scrollIntoViewIfNeeded();
+  await expect(cards).not.toHaveCount(40);
+  await expect(page.getByRole('button', { name: 'Unfollow' })).toHaveCount(0);
+
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Already' }).click();
+  await page.getByRole('textbox', { name: 'Email' }).fill('customer@example.com');
+  await page.getByRole('textbox', { name: 'Password' }).fill('home-cooked');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await page.getByRole('tab', { name: 'Home Chefs' }).click();
+  await expect(page.getByRole('button', { name: 'Unfollow' }).first()).toBeVisible();
+});
+
+test('the dishes of a kitchen that did not arrive come with a tap', async ({ openApp, page, sandbox }) => {
+  await sandbox.control('POST', '/rules', { path: '/api/public/business/*/*/feed', drop: true });
+  await openApp('as=customer&device=web');
+  await page.getByRole('tab', { name: 'Home Chefs' }).click();
+  await page.locator('list-place-item .open').first().click();
+  await page.getByRole('button', { name: 'Please try again.' }).click();
+  await expect(page.locator('page-place-details .strip-card').first()).toBeVisible();
+});

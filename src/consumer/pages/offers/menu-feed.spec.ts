@@ -25,7 +25,7 @@ describe('MenuFeed', () => {
   let asked: IFeedOptions[];
   let answers: Observable<unknown>[];
   const server = { hasNearbyMenus: vi.fn(), getCatsByOffers: vi.fn(), getOffersfeed: vi.fn() };
-  const location = { getCurrentLocation: vi.fn(), getUserApiLocation: vi.fn() };
+  const location = { getCurrentLocation: vi.fn(), getLastLocation: vi.fn() };
   const open = vi.fn();
   const user = { config: { viewType: 'list' } };
   const saveUser = vi.fn().mockResolvedValue(user);
@@ -41,7 +41,7 @@ describe('MenuFeed', () => {
       return answers.shift() ?? page();
     });
     location.getCurrentLocation.mockResolvedValue({ coords: { latitude: 1, longitude: 2 } });
-    location.getUserApiLocation.mockReturnValue({ coords: { latitude: 3, longitude: 4 } });
+    location.getLastLocation.mockResolvedValue({ coords: { latitude: 3, longitude: 4 } });
     TestBed.configureTestingModule({
       providers: [
         MenuFeed,
@@ -82,25 +82,26 @@ describe('MenuFeed', () => {
     expect(feed.lstOffers).toHaveLength(32);
   });
 
-  it('asks for no menus where there are none, and for none after a failed page', async () => {
+  it('asks for no menus where there are none, and for a failed page again', async () => {
     server.hasNearbyMenus.mockReturnValue(ok(0));
     await feed.refreshAll();
     expect([feed.hasNearbyMenus, feed.isRequesting, asked.length]).toEqual([false, false, 0]);
 
     server.hasNearbyMenus.mockReturnValue(ok(40));
     for (const failure of [REFUSAL, throwError(() => new Error('No network'))]) {
-      answers = [page(...menus(30)), failure];
+      answers = [page(...menus(30)), failure, page(...menus(2, 31))];
       await feed.refreshAll();
-      const [failed, end] = [indicator(), indicator()];
+      const failed = indicator();
       await feed.loadMore(failed);
       expect(failed.complete).toHaveBeenCalled();
       expect([feed.lstOffers.length, feed.isRequesting, feed.isLoadingMore]).toEqual([30, false, false]);
-      await feed.loadMore(end);
-      expect([asked.splice(0).length, feed.enableInfiniteScroller]).toEqual([2, false]);
+      await feed.loadMore(indicator());
+      expect([feed.lstOffers.length, feed.enableInfiniteScroller]).toEqual([32, true]);
+      expect(asked.splice(0).map(({ pageNumber }) => pageNumber)).toEqual([1, 2, 2]);
     }
   });
 
-  it('uses the stored position where none can be measured', async () => {
+  it('uses the last position where none can be measured', async () => {
     location.getCurrentLocation.mockRejectedValue(new Error('No position'));
     await feed.refreshAll();
     expect(server.hasNearbyMenus).toHaveBeenCalledWith(3, 4);

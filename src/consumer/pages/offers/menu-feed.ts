@@ -6,7 +6,7 @@ import type { ICategory } from '../../interfaces/category';
 import type { IOffer } from '../../interfaces/offer';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
-import { type LoadResult, type Page, PagedList, itemsOf } from '../../services/backend/paged-list';
+import { type Page, PagedList, itemsOf } from '../../services/backend/paged-list';
 import { FEED_PAGE_SIZE, NearbyDishes, plainFeed } from '../../services/menus/nearby-dishes';
 import type { OfferItemAction } from '../../services/menus/offer.service';
 import { UserService } from '../../services/state/user.service';
@@ -107,7 +107,7 @@ export class MenuFeed {
 
   /** Starts the list over with the present filter, text and position. */
   async refreshOffers(): Promise<void> {
-    if (this.hasNearbyMenus) await this.run(this.list.restart());
+    if (this.hasNearbyMenus) await this.list.restart();
     else this.list.clear();
   }
 
@@ -120,12 +120,12 @@ export class MenuFeed {
   async search(): Promise<void> {
     if (!this.searchTerm && !this.isSearched) return;
     this.isSearched = this.searchTerm !== '';
-    await this.run(this.list.restart());
+    await this.list.restart();
   }
 
-  clearSearch(): Promise<void> {
+  async clearSearch(): Promise<void> {
     this.isSearched = false;
-    return this.run(this.list.restart());
+    await this.list.restart();
   }
 
   /** The search row was closed. */
@@ -223,13 +223,8 @@ export class MenuFeed {
       return;
     }
     this.isLoadingMore = true;
-    await this.run(this.list.loadMore());
+    await this.list.loadMore();
     this.isLoadingMore = false;
-  }
-
-  private async run(load: Promise<LoadResult>): Promise<void> {
-    // A failed page ends the feed until it is started over.
-    if ((await load) === 'failed') this.list.hasNext = false;
   }
 
   private async loadCapsules(): Promise<void> {

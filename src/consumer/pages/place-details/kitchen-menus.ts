@@ -18,6 +18,7 @@ export class KitchenMenus {
   private readonly srvGW = inject(GullwingApiService);
 
   async load(place: Pick<IPlace, 'id' | 'locationKey'>, coords: Point | undefined): Promise<void> {
+    this.hasFailed = false;
     if (!coords) return this.fail();
     const point = { latitude: coords.latitude ?? null, longitude: coords.longitude ?? null };
     const now = this.srvGW.getSinglePlaceDeals({ place, pageNumber: 1, pageSize: 50 }, point);

@@ -112,6 +112,13 @@ export class PlaceDetailsPage implements OnInit {
     return this.place.customerId !== -1 && this.place.customerId !== this.srvUser.get().id;
   }
 
+  protected async loadMenus(): Promise<void> {
+    this.menus.isReqDeals = true;
+    const position = await this.srvLocation.getCurrentLocation().catch(() => undefined);
+    this.coords = position?.coords;
+    await this.menus.load(this.place, this.coords);
+  }
+
   protected async subscribePlace(isFollowed: boolean): Promise<void> {
     if (this.isLoading) return;
     this.isLoading = true;
@@ -171,12 +178,6 @@ export class PlaceDetailsPage implements OnInit {
 
   hostDeatil(): void {
     this.isHostShown = !this.isHostShown;
-  }
-
-  private async loadMenus(): Promise<void> {
-    const position = await this.srvLocation.getCurrentLocation().catch(() => undefined);
-    this.coords = position?.coords;
-    await this.menus.load(this.place, this.coords);
   }
 
   private async loadPlace(): Promise<void> {

@@ -138,12 +138,10 @@ export class PlaceListPage implements OnInit {
   }
 
   private async load(isPulled = false): Promise<void> {
-    if (!this.feed.coords) {
-      this.isLocating = true;
-      const position = await this.srvLocation.getCurrentLocation().catch(() => undefined);
-      this.feed.coords = position?.coords;
-      this.isLocating = false;
-    }
+    this.isLocating = true;
+    const position = await this.srvLocation.getCurrentLocation(undefined, isPulled).catch(() => undefined);
+    this.feed.coords = position?.coords ?? this.feed.coords;
+    this.isLocating = false;
     await this.feed.refresh(isPulled);
   }
 
@@ -167,7 +165,8 @@ export class PlaceListPage implements OnInit {
   }
 
   private followApp({ action }: IPageAction): void {
-    if (action === 'PLACES_LIST_REFRESH') void this.load();
+    // A new account follows other kitchens.
+    if (action === 'PLACES_LIST_REFRESH' || action === 'CUSTOMER_LOGGED_IN') void this.load();
     if (action === 'KEYBOARD_OPENED') this.tabs.hideTabs();
     if (action === 'KEYBOARD_CLOSED') this.tabs.showTabs();
   }
