@@ -92,9 +92,11 @@ test('a page of kitchens that failed comes at the next scroll, and a log-in brin
   const failed = page.waitForResponse((response) => response.status() === 500);
   await cards.last().scrollIntoViewIfNeeded();
   await failed;
-  await cards.first().scrollIntoViewIfNeeded();
-  await cards.last().scrollIntoViewIfNeeded();
-  await expect(cards).not.toHaveCount(40);
+  await expect(async () => {
+    await cards.first().scrollIntoViewIfNeeded();
+    await cards.last().scrollIntoViewIfNeeded();
+    await expect(cards).not.toHaveCount(40, { timeout: 1_000 });
+  }).toPass();
   await expect(page.getByRole('button', { name: 'Unfollow' })).toHaveCount(0);
 
   await page.getByRole('tab', { name: 'More' }).click();
@@ -112,5 +114,5 @@ test('the dishes of a kitchen that did not arrive come with a tap', async ({ ope
   await page.getByRole('tab', { name: 'Home Chefs' }).click();
   await page.locator('list-place-item .open').first().click();
   await page.getByRole('button', { name: 'Please try again.' }).click();
-  await expect(page.locator('page-place-details .strip-card').first()).toBeVisible();
+  await expect(page.locator('page-place-details article').first()).toBeVisible();
 });

@@ -116,8 +116,8 @@ export class PlaceListPage implements OnInit {
   }
 
   protected async pull(refresher: IonRefresher): Promise<void> {
-    void refresher.complete();
     await this.load(true);
+    await refresher.complete();
   }
 
   protected invitePeople(): void {
