@@ -1,3 +1,4 @@
+import { pullToRefresh } from './support/home';
 import { expect, test } from './support/test';
 
 test('kitchens are found by name, followed ones first, and a refused follow is taken back', async ({
@@ -106,6 +107,28 @@ test('a page of kitchens that failed comes at the next scroll, and a log-in brin
   await page.getByRole('button', { name: 'Log In' }).click();
   await page.getByRole('tab', { name: 'Home Chefs' }).click();
   await expect(page.getByRole('button', { name: 'Unfollow' }).first()).toBeVisible();
+});
+
+test('a pull finds the kitchens around where the customer is now, and keeps the place without a position', async ({
+  openApp,
+  page,
+  context,
+  sandbox,
+}) => {
+  await openApp('as=customer&device=ios');
+  await page.getByRole('tab', { name: 'Home Chefs' }).click();
+  await expect(page.locator('list-place-item').first()).toBeVisible();
+  const places = async () => {
+    const requests = await sandbox.control<{ query: string }[]>('GET', '/requests?path=/api/public/business-feed');
+    return requests.map(({ query }) => new URLSearchParams(query).get('latitude'));
+  };
+  await context.setGeolocation({ latitude: 45.6, longitude: -122.6 });
+  await pullToRefresh(page, 'page-place-list');
+  await expect.poll(async () => (await places()).at(-1)).toBe('45.6');
+  const count = (await places()).length;
+  await context.setGeolocation(null);
+  await pullToRefresh(page, 'page-place-list');
+  await expect.poll(async () => (await places()).slice(count)).toContain('45.6');
 });
 
 test('the dishes of a kitchen that did not arrive come with a tap', async ({ openApp, page, sandbox }) => {

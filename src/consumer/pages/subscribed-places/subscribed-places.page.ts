@@ -140,9 +140,10 @@ export class SubscribedPlacesPage implements OnInit {
   }
 
   private async resetSubscribedPlaces(isPulled = false): Promise<void> {
-    if (!this.coords) {
+    if (!this.coords || isPulled) {
       this.isLocating = true;
-      this.coords = (await this.srvLocation.getCurrentLocation().catch(() => undefined))?.coords;
+      const position = await this.srvLocation.getCurrentLocation(undefined, isPulled).catch(() => undefined);
+      this.coords = position?.coords ?? this.coords;
       this.isLocating = false;
     }
     const result = await (isPulled ? this.followed.refresh() : this.followed.restart());
