@@ -102,6 +102,79 @@ test('an order whose answer was lost is found, not placed again', async ({ page,
   expect(await sentOrders(sandbox)).toHaveLength(1);
 });
 
+test('after a lost answer, who confirms something else is asked whether both are wanted', async ({ page, sandbox }) => {
+  await openDish(page, sandbox, 207, WEB);
+  await sandbox.control('POST', '/rules', { path: ORDERS, drop: 'after' });
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await chooseTime(page);
+  await confirm(page).click();
+  await closeFailure(page, 'An error has occured while placing your order.');
+
+  await row(page, 'More').click();
+  await confirm(page).click();
+  await expect(page.locator('ion-alert')).toContainText('Your earlier order was placed.');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(order(page)).toContainText(/Items\s*1/);
+  expect(await sentOrders(sandbox)).toHaveLength(1);
+
+  // The customer has seen it: the next one is another order.
+  await page.goBack();
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await chooseTime(page);
+  await confirm(page).click();
+  await expect(order(page)).toBeVisible();
+  expect(await sentOrders(sandbox)).toHaveLength(2);
+});
+
+test('an order that is on its way when its customer goes back is not placed twice, and comes by itself', async ({
+  page,
+  sandbox,
+}) => {
+  await openDish(page, sandbox, 207, WEB);
+  const dish = page.locator('page-offer-detail footer').getByRole('button');
+  const book = async () => {
+    await dish.click();
+    await chooseTime(page);
+  };
+  /** Confirms, and goes back before the answer. Gives what lets it come. */
+  const leaveEarly = async () => {
+    const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path: ORDERS, hold: true });
+    await book();
+    const sent = page.waitForRequest((request) => request.url().endsWith(ORDERS));
+    await confirm(page).click();
+    await sent;
+    await page.goBack();
+    await expect(booking(page)).toHaveCount(0);
+    return () => sandbox.control('POST', `/rules/${id}/release`);
+  };
+  const expectOrder = async (items: number, sent: number) => {
+    await expect(order(page)).toContainText(new RegExp(`Items\\s*${items}`));
+    expect(await sentOrders(sandbox)).toHaveLength(sent);
+    await page.goBack();
+    await expect(dish).toBeVisible();
+  };
+
+  const answerFirst = await leaveEarly();
+  await answerFirst();
+  await expectOrder(1, 1);
+
+  const answerSecond = await leaveEarly();
+  await book();
+  await confirm(page).click();
+  await answerSecond();
+  await expectOrder(1, 2);
+
+  const answerThird = await leaveEarly();
+  await book();
+  await row(page, 'More').click();
+  await confirm(page).click();
+  await answerThird();
+  await expect(page.locator('ion-alert')).toContainText('Do you want to place this one too?');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expectOrder(2, 4);
+  await expect(order(page)).toHaveCount(0);
+});
+
 test('nothing is ordered before the kitchen has told whether it wants an ID', async ({ page, sandbox }) => {
   const address = await addressOf(page, sandbox, 212, WEB);
   const KITCHEN = '/api/public/business/*';

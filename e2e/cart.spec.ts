@@ -81,15 +81,28 @@ test('an order whose answer was lost is found, and one that was never placed is 
   sandbox,
 }) => {
   await openCart(page, openApp, sandbox, { id: 201, businessId: 101, offerTitle: 'Chicken Shawarma Plate' });
-  for (const drop of [true, 'after']) {
+  const fail = async (drop: true | 'after') => {
     await sandbox.control('POST', '/rules', { path: ORDERS, method: 'POST', drop });
     await control(page, 'Checkout').click();
     await closeFailure(page, 'An error has occured while placing your order.');
     await expect(cart(page)).toContainText('Chicken Shawarma Plate');
-  }
+  };
+  const expectOrder = async (text: RegExp, sent: number) => {
+    await expect(page.locator('page-order-detail')).toContainText(text);
+    expect(await sentOrders(sandbox)).toHaveLength(sent);
+    await page.goBack();
+  };
+  await fail(true);
+  await fail('after');
+  await control(page, 'More').first().click();
   await control(page, 'Checkout').click();
-  await expect(page.locator('page-order-detail')).toContainText(/Quantity\s*2.*\$ 22\.8/s);
-  expect(await sentOrders(sandbox)).toHaveLength(2);
-  await page.goBack();
+  await expect(page.locator('ion-alert')).toContainText('Your earlier order was placed.');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expectOrder(/Quantity\s*2.*\$ 22\.8/s, 2);
+
+  await expect(cart(page)).toContainText(/Small\s*2/);
+  await fail('after');
+  await control(page, 'Checkout').click();
+  await expectOrder(/Quantity\s*3.*\$ 31\.1/s, 3);
   await expect(shown(page, 'Your cart is empty.')).toBeVisible();
 });

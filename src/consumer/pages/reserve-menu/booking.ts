@@ -113,6 +113,14 @@ export class Booking {
     return undefined;
   }
 
+  /** All that the customer has chosen, to compare with another order of the menu. */
+  get choice(): string {
+    const { orderActionType, menuTimeSlots, paymentMethod, selectedCard, extraNotes } = this;
+    const amount = this.isDelivery ? [this.deliveryQuantity, this.shippingAddress?.id] : [this.reserveSeats];
+    const card = paymentMethod === 'credit_card' && selectedCard?.id;
+    return JSON.stringify([orderActionType, menuTimeSlots?.start, ...amount, paymentMethod, card, extraNotes.trim()]);
+  }
+
   /** To be sent once nothing is missing. A delivery is ordered from where it goes. */
   request(position: IBooking['latlng']): IBooking {
     const { menu, isDelivery, paymentMethod, orderActionType, shippingAddress } = this;

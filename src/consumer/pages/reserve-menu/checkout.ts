@@ -5,6 +5,7 @@ import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
+import { RootNav } from '../../../navigation/root-nav';
 import { EReservationStatus } from '../../interfaces/enums';
 import type { IOrder } from '../../interfaces/order';
 import { AppData } from '../../services/backend/app-data';
@@ -14,7 +15,7 @@ import { type IPosition, LocationService } from '../../services/device/location.
 import { AlertService } from '../../services/dialogs/alert.service';
 import { ToastService } from '../../services/dialogs/toast.service';
 import { OrderPlacing } from '../../services/orders/order-placing';
-import { UnansweredOrders } from '../../services/orders/unanswered-orders';
+import { type EarlierOrder, UnansweredOrders } from '../../services/orders/unanswered-orders';
 import { StorageService } from '../../services/state/storage.service';
 import { UserService } from '../../services/state/user.service';
 import { Booking } from './booking';
@@ -44,6 +45,7 @@ export class Checkout {
   private readonly srvLoader = inject(LoadingService);
   private readonly modals = inject(Modals);
   private readonly stack = inject(NavStack);
+  private readonly rootNav = inject(RootNav);
   private readonly page = inject(DestroyRef);
   private readonly close = closePage();
   private isUnderWay = false;
@@ -100,11 +102,14 @@ export class Checkout {
   }
 
   private async placeOrder(): Promise<void> {
-    const { menu, selectedCard } = this.booking;
+    const { what } = this;
+    const { menu, selectedCard, choice } = this.booking;
+    const isLatest = this.unanswered.takeOver(what);
     let position: IPosition;
     try {
-      const placed = await this.unanswered.find(this.what);
-      if (placed) return await this.showOrder(placed);
+      const earlier = await this.unanswered.find(what);
+      if (!isLatest()) return;
+      if (earlier && !(await this.isWantedToo(earlier))) return await this.showOrder(earlier.order);
       if (!(await this.isStillOffered())) return;
       position = await this.srvLocation.getCurrentLocation(undefined, true);
     } catch {
@@ -115,12 +120,16 @@ export class Checkout {
     this.srvStorage.setItem(LAST_USED_PAYMENT_METHOD, selectedCard).catch(() => undefined);
     const booking = this.booking.request(position.coords);
     const request = this.srvGW.reserveMenu(booking);
-    const order = await this.placing.place(
-      this.unanswered.watch(this.what, (other) => isOrderOf(booking, other), request),
-    );
+    const isIt = (order: IOrder) => isOrderOf(booking, order);
+    const order = await this.placing.place({ what, choice, isIt, request }, isLatest);
     if (!order) return;
     menu.offerStatus = EReservationStatus.PENDING;
-    if (!this.page.destroyed) await this.showOrder(order);
+    await this.showOrder(order);
+  }
+
+  /** Who went back while it was looked for does not order any more. */
+  private async isWantedToo({ order, choice }: EarlierOrder): Promise<boolean> {
+    return choice !== this.booking.choice && !this.page.destroyed && this.placing.isWantedToo(order);
   }
 
   /** Rejects if the server cannot tell. */
@@ -137,12 +146,11 @@ export class Checkout {
     return false;
   }
 
-  /** The order takes the place of this page, so that "back" leads to the dish. */
+  /** The order takes the place of this page, so that "back" leads to the dish. It also comes to who went back. */
   private async showOrder(order: IOrder): Promise<void> {
-    const { offerTitle } = this.booking.menu;
-    if (!(await this.stack.push('OrderDetailPage', { order, offerTitle }))) return;
-    this.unanswered.settle(this.what);
-    await this.close();
+    const params = { order, offerTitle: this.booking.menu.offerTitle };
+    if (this.page.destroyed) await this.rootNav.open('OrderDetailPage', params);
+    else if (await this.stack.push('OrderDetailPage', params)) await this.close();
   }
 
   /** What is ordered here, for the orders without an answer. */

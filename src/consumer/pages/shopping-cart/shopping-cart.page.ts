@@ -226,12 +226,15 @@ export class ShoppingCartPage {
   }
 
   private async placeOrder(): Promise<void> {
-    const cart = `cart of kitchen ${this.order.offers[0].businessId}`;
+    const what = `cart of kitchen ${this.order.offers[0].businessId}`;
+    const { choice } = this;
     try {
-      const order = (await this.unanswered.find(cart)) ?? (await this.sendOrder(cart));
+      const earlier = await this.unanswered.find(what);
+      const isSame = earlier?.choice === choice;
+      const isRefused = earlier && !isSame && !(await this.placing.isWantedToo(earlier.order));
+      const order = isSame || isRefused ? earlier.order : await this.sendOrder(what, choice);
       if (!order) return;
-      this.unanswered.settle(cart);
-      this.srvCart.clearCart();
+      if (!isRefused) this.srvCart.clearCart();
       await this.stack.push('OrderDetailPage', { order });
     } catch {
       this.srvToast.say('GENERAL_ERROR');
@@ -239,15 +242,14 @@ export class ShoppingCartPage {
   }
 
   /** Undefined if the order was not placed; rejects if it could not be sent. */
-  private async sendOrder(cart: string): Promise<IOrder | undefined> {
-    const { delivery, isCod, selectedCard } = this;
+  private async sendOrder(what: string, choice: string): Promise<IOrder | undefined> {
+    const { delivery, isCod, selectedCard, items } = this;
     if (delivery.deliveryFee === undefined) await delivery.getDeliveryQuote();
     const { deliveryFee, selectedAddress, shipType } = delivery;
     if (deliveryFee === undefined) throw new Error('No courier has named a price');
     const { coords: latlng } = await this.srvLocation.getCurrentLocation();
 
     this.setLastUsedOptions();
-    const items = this.order.offers.map((item) => orderLine(item, item.variations));
     const request = this.srvGW.createOrder({
       items,
       shipType,
@@ -262,7 +264,19 @@ export class ShoppingCartPage {
     const earliest = dayjs().subtract(5, 'minutes');
     const isIt = (order: IOrder) =>
       fromServer(order.dateAdded).isAfter(earliest) && this.contentOf(linesOf(order)) === this.contentOf(items);
-    return this.placing.place(this.unanswered.watch(cart, isIt, request));
+    return this.placing.place({ what, choice, isIt, request });
+  }
+
+  private get items() {
+    return this.order.offers.map((item) => orderLine(item, item.variations));
+  }
+
+  /** All that the customer has chosen, to compare with another order of the cart. */
+  private get choice(): string {
+    const { shipType, selectedAddress } = this.delivery;
+    const address = shipType === 'delivery' && selectedAddress?.id;
+    const card = !this.isCod && this.selectedCard?.id;
+    return JSON.stringify([this.contentOf(this.items), shipType, address, card, this.extraNotes.trim()]);
   }
 
   /** The menus with what was chosen of them, to compare. */

@@ -1,11 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { ErrorReports } from '../../../platform/error-reports';
 import type { IOrder } from '../../interfaces/order';
-import type { Reply } from '../backend/backend-client';
-import { AlertService } from '../dialogs/alert.service';
+import { AlertService, isYes } from '../dialogs/alert.service';
 import { SharedService } from '../state/shared.service';
 import { UserService } from '../state/user.service';
+import { type NewOrder, UnansweredOrders } from './unanswered-orders';
 
 /** What the booking page and the cart do with the answer to an order. */
 @Injectable({ providedIn: 'root' })
@@ -14,22 +13,30 @@ export class OrderPlacing {
   private readonly srvUser = inject(UserService);
   private readonly srvShared = inject(SharedService);
   private readonly reports = inject(ErrorReports);
+  private readonly unanswered = inject(UnansweredOrders);
 
-  /** Undefined if there is no order; the customer is told why. */
-  async place(request: Reply<{ order: IOrder }>): Promise<IOrder | undefined> {
+  /** Undefined if there is no order, and the customer was told why, or if a later CONFIRM deals with it. */
+  async place(order: NewOrder, isLatest = () => true): Promise<IOrder | undefined> {
     try {
-      const reply = await firstValueFrom(request);
+      const reply = await this.unanswered.send(order);
       if (reply.status === 'ok') {
         this.srvShared.$OrderSeen.next(reply.data.order);
-        return reply.data.order;
+        return isLatest() ? reply.data.order : undefined;
       }
       const { code } = reply.data;
-      void this.report(code === 'invalid_card' ? 'INVALID_PAYMENT_METHOD' : code, reply);
+      if (isLatest()) void this.report(code === 'invalid_card' ? 'INVALID_PAYMENT_METHOD' : code, reply);
     } catch (failure) {
       this.srvShared.$OrderSeen.next(undefined);
-      void this.report('ERROR_WHILE_PLACING_ORDER', failure);
+      if (isLatest()) void this.report('ERROR_WHILE_PLACING_ORDER', failure);
     }
     return undefined;
+  }
+
+  /** For something else than an order that was placed without its customer knowing. */
+  async isWantedToo(earlier: IOrder): Promise<boolean> {
+    const isWanted = await isYes(this.srvAlert.confirmAlert('EARLIER_ORDER_WAS_PLACED'));
+    if (isWanted) this.unanswered.see(earlier);
+    return isWanted;
   }
 
   /** Ends in an error that nobody catches, for the error reports: what waits behind one may not be drawn. */

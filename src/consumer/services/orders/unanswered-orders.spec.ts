@@ -1,25 +1,62 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of, throwError } from 'rxjs';
+import { Subject, of, throwError } from 'rxjs';
 import type { IOrder } from '../../interfaces/order';
+import type { Reply } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
+import { UserService } from '../state/user.service';
 import { UnansweredOrders } from './unanswered-orders';
 
+const MENU = 'menu 207';
 const orderOf = (orderId: number, offerStatus = 'reserved') => ({ orderId, offerStatus }) as IOrder;
+const replyOf = (orderId: number) => ({ status: 'ok' as const, data: { order: orderOf(orderId) } });
 
 describe('UnansweredOrders', () => {
-  it.each([
-    { is: 'the order that its customer has not seen', newest: [orderOf(7)], found: 7 },
-    { is: 'the new order, not the same one from before', newest: [orderOf(7), orderOf(5)], seen: [5], found: 7 },
-    { is: 'nothing once its page was open: the next one is another order', newest: [orderOf(7)], seen: [7] },
-    { is: 'nothing if it was cancelled', newest: [orderOf(7, 'cancelled')] },
-  ])('finds $is', async ({ newest, seen = [], found }) => {
-    const getMyOrders = () => of({ status: 'ok', data: { items: newest } });
-    TestBed.configureTestingModule({ providers: [{ provide: GullwingApiService, useValue: { getMyOrders } }] });
-    const unanswered = TestBed.inject(UnansweredOrders);
-    const lost = throwError(() => new Error('No network'));
-    await expect(firstValueFrom(unanswered.watch('menu 207', () => true, lost))).rejects.toThrow();
+  const user = { id: 1001 };
+  let newest: IOrder[];
+  let unanswered: UnansweredOrders;
+  const send = (request: Reply<{ order: IOrder }>) =>
+    unanswered.send({ what: MENU, choice: 'two at noon', isIt: () => true, request });
 
+  beforeEach(() => {
+    user.id = 1001;
+    const getMyOrders = () => of({ status: 'ok', data: { items: newest } });
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: GullwingApiService, useValue: { getMyOrders } },
+        { provide: UserService, useValue: { get: () => user } },
+      ],
+    });
+    unanswered = TestBed.inject(UnansweredOrders);
+  });
+
+  it.each([
+    { is: 'the order that its customer has not seen', orders: [orderOf(7)], found: 7 },
+    { is: 'the new order, not the same one from before', orders: [orderOf(7), orderOf(5)], seen: [5], found: 7 },
+    { is: 'nothing once its page was open: the next one is another order', orders: [orderOf(7)], seen: [7] },
+    { is: 'nothing if it was cancelled', orders: [orderOf(7, 'cancelled')] },
+  ])('finds $is', async ({ orders, seen = [], found }) => {
+    newest = orders;
+    await expect(send(throwError(() => new Error('No network')))).rejects.toThrow();
     seen.forEach((orderId) => unanswered.see(orderOf(orderId)));
-    expect((await unanswered.find('menu 207'))?.orderId).toBe(found);
+    expect((await unanswered.find(MENU))?.order.orderId).toBe(found);
+  });
+
+  it('waits for an order that is on its way, for its own customer', async () => {
+    const answer = new Subject<ReturnType<typeof replyOf>>();
+    void send(answer);
+    const found = unanswered.find(MENU);
+    user.id = 1002;
+    expect(await unanswered.find(MENU)).toBeUndefined();
+    answer.next(replyOf(8));
+    expect(await found).toEqual({ order: orderOf(8), choice: 'two at noon' });
+  });
+
+  it('leaves what becomes of an order to the last CONFIRM', () => {
+    const isFirstLast = unanswered.takeOver(MENU);
+    expect(isFirstLast()).toBe(true);
+    const isSecondLast = unanswered.takeOver(MENU);
+    expect([isFirstLast(), isSecondLast()]).toEqual([false, true]);
+    user.id = 1002;
+    expect(isSecondLast()).toBe(false);
   });
 });

@@ -1,45 +1,79 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom, tap } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
+import type { IApiResponse } from '../../interfaces/api-response';
 import { EReservationStatus } from '../../interfaces/enums';
 import type { IOrder } from '../../interfaces/order';
 import type { Reply } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
+import { UserService } from '../state/user.service';
 
-type Test = (order: IOrder) => boolean;
+/** What is sent to the server. */
+export interface NewOrder {
+  /** The menu or the cart, whatever is chosen of it. */
+  what: string;
+  /** All that the customer has chosen, to compare. */
+  choice: string;
+  /** Knows the order among others. */
+  isIt: (order: IOrder) => boolean;
+  request: Reply<{ order: IOrder }>;
+}
+
+export interface EarlierOrder {
+  order: IOrder;
+  choice: string;
+}
+
+type Answer = IApiResponse<{ order: IOrder }>;
 
 /**
- * Orders that were sent and whose page the customer has not seen: the network broke off, or the customer went back. The
- * server may have placed them, so the same thing is not ordered again before they were looked for.
+ * Orders that were sent and whose page the customer has not seen: the answer is still to come, the network broke off, or
+ * the customer went back. The server may have placed them, so the next CONFIRM looks for them first.
  */
 @Injectable({ providedIn: 'root' })
 export class UnansweredOrders {
   private readonly srvGW = inject(GullwingApiService);
-  private readonly sent = new Map<string, Test>();
+  private readonly srvUser = inject(UserService);
+  private readonly sent = new Map<string, NewOrder & { answer: Promise<Answer | undefined> }>();
   private readonly seen = new Set<number>();
+  private readonly latest = new Map<string, symbol>();
 
-  /** Remembers what is ordered until the server refuses it or it is settled. `isIt` knows the order among others. */
-  watch(what: string, isIt: Test, request: Reply<{ order: IOrder }>): Reply<{ order: IOrder }> {
-    this.sent.set(what, isIt);
-    return request.pipe(tap(({ status }) => status !== 'ok' && this.settle(what)));
+  /** For each CONFIRM: it deals with what becomes of those before it. Answers whether it is still the last one. */
+  takeOver(what: string): () => boolean {
+    const turn = Symbol();
+    this.latest.set(this.keyOf(what), turn);
+    return () => this.latest.get(this.keyOf(what)) === turn;
   }
 
-  settle(what: string): void {
-    this.sent.delete(what);
+  /** Rejects if no answer comes. */
+  send(order: NewOrder): Promise<Answer> {
+    const answer = firstValueFrom(order.request);
+    this.sent.set(this.keyOf(order.what), { ...order, answer: answer.catch(() => undefined) });
+    return answer;
   }
 
-  /** The customer has this order's page before them: who orders the same again wants another. */
+  /** The customer knows of this order: who orders the same again wants another. */
   see({ orderId }: IOrder): void {
     this.seen.add(orderId);
   }
 
-  /** Rejects if the server cannot tell. */
-  async find(what: string): Promise<IOrder | undefined> {
-    const isIt = this.sent.get(what);
-    if (!isIt) return undefined;
+  /** Waits for an order that is on its way. Rejects if the server cannot tell. */
+  async find(what: string): Promise<EarlierOrder | undefined> {
+    const sent = this.sent.get(this.keyOf(what));
+    if (!sent) return undefined;
+    const answer = await sent.answer;
+    const orders = answer ? (answer.status === 'ok' ? [answer.data.order] : []) : await this.getNewest(sent);
+    const order = orders.find(({ orderId }) => !this.seen.has(orderId));
+    return order && { order, choice: sent.choice };
+  }
+
+  private async getNewest({ isIt }: NewOrder): Promise<IOrder[]> {
     const reply = await firstValueFrom(this.srvGW.getMyOrders(1, 10));
     if (reply.status !== 'ok') throw new Error(reply.data.code);
-    const isUnseen = ({ orderId, offerStatus }: IOrder) =>
-      offerStatus !== EReservationStatus.CANCELLED && !this.seen.has(orderId);
-    return reply.data.items.find((order) => isUnseen(order) && isIt(order));
+    return reply.data.items.filter((order) => order.offerStatus !== EReservationStatus.CANCELLED && isIt(order));
+  }
+
+  /** Another account on this phone has orders of its own. */
+  private keyOf(what: string): string {
+    return `${this.srvUser.get().id} ${what}`;
   }
 }
