@@ -7,7 +7,8 @@ const footer = (page: Page) => dish(page).locator('footer');
 const button = (page: Page, name: string | RegExp) => dish(page).getByRole('button', { name, exact: true });
 
 test('a dish shows its photos, host and kitchen, and only roughly where that is', async ({ page, sandbox }) => {
-  await openDish(page, sandbox, 201);
+  // The first of pickup and delivery begins before both show.
+  await openDish(page, sandbox, 201, { changes: { startDate: '2027-01-15T08:00:00.000' } });
   await expect(dish(page).getByRole('heading', { name: 'Chicken Shawarma Plate' })).toBeVisible();
   await expect(dish(page)).toContainText(/\$ 12\.5.*4\.7.*About 2625 ft/s);
   await expect(dish(page)).toContainText(/Pick Up Timing:\s*01 AM - 12 AM\s*Delivery Timing:\s*01 AM - 11 PM/);
@@ -61,8 +62,8 @@ test('an order tap leads to the booking, and coming back finds the hours as they
   await expect(dish(page)).not.toContainText('Delivery Timing');
 });
 
-test('a dish of another day is ordered only after a question', async ({ page, sandbox }) => {
-  await openDish(page, sandbox, 220);
+test('a dish of another day is ordered only after a question, for any of its hours', async ({ page, sandbox }) => {
+  await openDish(page, sandbox, 220, { now: '2027-01-15T20:30:00-08:00' });
   await button(page, 'Pick Up').click();
   const question = 'Jollof Rice will available on Jan 16, 2027, would you like to pick up it later?';
   await expect(shown(page, question)).toBeVisible();
@@ -73,6 +74,9 @@ test('a dish of another day is ordered only after a question', async ({ page, sa
   await button(page, 'Pick Up').click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.locator('page-reserve-menu')).toContainText('Date Tomorrow');
+  await page.getByRole('button', { name: 'Select Time' }).click();
+  await page.getByRole('button', { name: 'Select', exact: true }).click();
+  await expect(page.locator('page-reserve-menu')).toContainText('01 AM');
 });
 
 test('while the kitchen is unknown, the dish can be picked up but not delivered', async ({ page, sandbox }) => {

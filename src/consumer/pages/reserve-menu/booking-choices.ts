@@ -47,8 +47,8 @@ export class BookingChoices {
   }
 
   async setTime(): Promise<void> {
-    const { menu, orderActionType, isDelivery, selectedTime } = this.booking;
-    const hours = hoursOf(menu, orderActionType);
+    const { menu, orderActionType, isDelivery, selectedTime, day } = this.booking;
+    const hours = hoursOf(menu, orderActionType, day);
     if (!hours.length) return this.srvToast.say('PLEASE_SELECT_TIME_SLOT');
 
     const chosen = hours.find(({ formattedTime }) => formattedTime === selectedTime);
@@ -62,7 +62,7 @@ export class BookingChoices {
       const start = fromServer(slot.dineInStart);
       const end = fromServer(slot.dineInEnd).add(1, 'minute');
       const labels = { _dineInStart: start.format('hh A'), _dineInEnd: end.format('hh A') };
-      return { ...slot, ...labels, isDisabled: start.hour() <= dayjs().hour() };
+      return { ...slot, ...labels, isDisabled: !this.booking.day.hour(start.hour()).isAfter(dayjs(), 'hour') };
     });
     await this.srvPopover.showTimeSelector(anchor, slots, (index) => {
       if (index !== undefined) this.selectTime(slots[index]);

@@ -1,3 +1,4 @@
+import { dayjs } from '../../../base/dates';
 import { EOrderActionType } from '../../interfaces/enums';
 import type { IMenuSlot } from '../../interfaces/offer';
 import { Constants } from '../../services/backend/constants';
@@ -17,11 +18,16 @@ describe('hoursOf', () => {
     { at: onDay(15), kind: Delivery, hours: '04 PM to 06 PM' },
     { at: onDay(18, 5), kind: Delivery, hours: '12 PM to 06 PM' },
     { at: onDay(14, 30), kind: Pickup, hours: '03 PM to 06 PM' },
-  ])('offers $hours at $at', ({ at, kind, hours }) => {
+    { at: onDay(14, 30), kind: Pickup, daysAhead: 1, hours: '12 PM to 06 PM' },
+  ])('offers $hours at $at', ({ at, kind, daysAhead = 0, hours }) => {
     vi.useFakeTimers({ now: at });
     const midnight = { time: '24', formattedTime: 'Midnight' };
     const availabilityHours = JSON.stringify([...NOON_TO_SIX, midnight]);
-    const offered = hoursOf({ deliveryHours: NOON_TO_SIX, availabilityHours, isShipable: true }, kind);
+    const offered = hoursOf(
+      { deliveryHours: NOON_TO_SIX, availabilityHours, isShipable: true },
+      kind,
+      dayjs().add(daysAhead, 'day'),
+    );
     expect(`${offered[0].formattedTime} to ${offered.at(-1)?.formattedTime}`).toBe(hours);
   });
 
@@ -34,6 +40,7 @@ describe('hoursOf', () => {
     const offered = hoursOf(
       { deliveryHours: null, availabilityHours: null, isShipable: true, offerSlots: slots },
       Pickup,
+      dayjs(),
     );
     expect(`${offered[0]?.formattedTime} to ${offered.at(-1)?.formattedTime}`).toBe(hours);
   });

@@ -7,12 +7,12 @@ import { Constants } from '../../services/backend/constants';
 
 type MenuHours = Pick<IOffer, 'availabilityHours' | 'deliveryHours' | 'isShipable' | 'offerSlots'>;
 
-/** The hours that a customer can choose from: those still to come or, once all have begun, the menu's whole list. */
-export function hoursOf(menu: MenuHours, kind: EOrderActionType): IHourOption[] {
+/** The hours of that day to choose from: those still to come or, once all have begun, the menu's whole list. */
+export function hoursOf(menu: MenuHours, kind: EOrderActionType, day: Dayjs): IHourOption[] {
   const isPickup = kind === EOrderActionType.Pickup;
   const own = readHours(isPickup ? menu.isShipable && menu.availabilityHours : menu.deliveryHours);
   if (!own.length) return hoursOfSlots(menu.offerSlots ?? []);
-  const toCome = own.filter((hour) => timeAt(hour, dayjs()).isAfter(dayjs()));
+  const toCome = own.filter((hour) => timeAt(hour, day).isAfter(dayjs()));
   return toCome.length ? toCome : own;
 }
 

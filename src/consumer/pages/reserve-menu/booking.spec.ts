@@ -41,6 +41,7 @@ describe('Booking', () => {
     { is: 'fewer than the smallest order', slots: [slot(18)], least: 4, seats: [2, 1, 2] },
     { is: 'fewer, but another slot', slots: [slot(18), slot(0)], least: 4, seats: [4, 4, 20] },
     { is: 'no seat', slots: [slot(20)], least: 1, seats: [0, 1, 0] },
+    { is: 'more taken than there was', slots: [slot(23)], least: 1, seats: [0, 1, 0] },
     { is: 'no slot', slots: [], least: 0, seats: [1, 1, 20] },
   ])('counts what can be ordered where there is $is', ({ slots, least, seats }) => {
     const booking = open({ offerSlots: slots, minSeatsAllowed: least });

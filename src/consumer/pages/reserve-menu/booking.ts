@@ -159,6 +159,6 @@ export class Booking {
   }
 
   private seatsLeft(slot?: IMenuSlot): number {
-    return this.menu.seatingCapacity - (slot?.reservedSeats ?? 0);
+    return Math.max(0, this.menu.seatingCapacity - (slot?.reservedSeats ?? 0));
   }
 }
