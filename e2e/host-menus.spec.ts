@@ -48,9 +48,27 @@ test('the start after a serving asks the host for stars for its guests', async (
   const rating = page.locator('page-rate-a-guest');
   await expect(rating).toContainText('Okra Stew');
   await expect(rating).toContainText('Mia');
-  await rating.getByRole('button', { name: 'Close' }).click();
+  await rating.getByRole('button', { name: '2 / 5' }).click();
+  await rating.getByRole('textbox', { name: 'Mia' }).fill('Late');
+
+  const path = '/api/business/rate-customer/*';
+  await sandbox.control('POST', '/rules', { path, drop: true });
+  await rating.getByRole('button', { name: 'Done' }).click();
+  await expect(page.getByText('Unknown error occured. Please try again.')).toBeVisible();
   const marker = () => page.evaluate(() => localStorage.getItem('LAST_COMPLETED_MENU'));
+  expect(await marker()).toContain('"isProcessed":false');
+
+  // Closed while the answer is on its way.
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path, hold: true });
+  const sent = page.waitForRequest((request) => request.url().includes('rate-customer'));
+  await rating.getByRole('button', { name: 'Done' }).click();
+  await sent;
+  await rating.getByRole('button', { name: 'Close' }).click();
+  await expect(rating).toHaveCount(0);
   await expect.poll(marker).toContain('"isProcessed":true');
+  await sandbox.control('POST', `/rules/${id}/release`);
+  const reviews = () => sandbox.control('GET', '/state/guestReviews');
+  await expect.poll(reviews).toContainEqual(expect.objectContaining({ rating: 2, comment: 'Late' }));
 });
 
 test('today’s dishes do not wait for the history', async ({ openApp, page, sandbox }) => {

@@ -3,6 +3,8 @@ import jsQR from 'jsqr';
 import type { Sandbox } from './support/sandbox';
 import { expect, shown, test } from './support/test';
 
+const RATINGS = '/api/public/rate-business/*';
+
 const list = (page: Page) => page.locator('page-my-offers');
 const order = (page: Page) => page.locator('page-order-detail');
 const panel = (page: Page) => order(page).locator('.state-panel');
@@ -182,11 +184,14 @@ test('a kitchen is rated once', async ({ openApp, page, sandbox }) => {
   await page.getByRole('radio', { name: '3' }).click();
   await page.getByRole('radio', { name: '4' }).click();
   await page.getByLabel('Write a comment (Optional)').fill('Still warm');
+  await sandbox.control('POST', '/rules', { path: RATINGS, code: 'not_found' });
+  await button(page, 'Done').click();
+  await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
   await button(page, 'Done').click();
   await expect(page.getByText('How was your experience')).toHaveCount(0);
-  const ratings = () => sandbox.control('GET', '/requests?path=/api/public/rate-business/*');
+  const ratings = () => sandbox.control<object[]>('GET', `/requests?path=${RATINGS}`);
   const body = { rating: 4, comments: 'Still warm', orderId: 3001, isAnonymous: false };
-  await expect.poll(ratings).toMatchObject([{ body, reply: { status: 'ok' } }]);
+  expect((await ratings()).at(-1)).toMatchObject({ body, reply: { status: 'ok' } });
   // Other devices ask no more.
   const documents = () => sandbox.control<{ id: string }[]>('GET', '/state/documents');
   await expect.poll(async () => JSON.stringify(await documents())).toContain('3001-RATE-A-KITCHEN');

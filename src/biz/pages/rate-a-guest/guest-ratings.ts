@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { IMenuGuest } from '../../../consumer/interfaces/guest';
 import { HostGuests } from '../../../consumer/services/orders/host-guests';
-import { Markers } from '../../../consumer/services/state/markers';
 
 /** A guest with what the host says about them. */
 export interface RatedGuest extends IMenuGuest {
@@ -20,14 +19,14 @@ export function rate(guest: RatedGuest, stars: number): void {
   guest.showCommentBox = true;
 }
 
-/** Sends the ratings when the page has gone already. */
+/** Sends the ratings. */
 @Injectable({ providedIn: 'root' })
 export class GuestRatings {
   private readonly hostGuests = inject(HostGuests);
-  private readonly markers = inject(Markers);
 
-  /** One after another. The first that fails ends it, and the menu does not count as done then. */
-  async send(guests: RatedGuest[]): Promise<void> {
+  /** One after another, whatever the server says to each. Answers whether it took them all; rejects if no answer comes. */
+  async send(guests: RatedGuest[]): Promise<boolean> {
+    let areTaken = true;
     for (const { key, gwRating, comment, orderId } of guests) {
       const rating = {
         rating: gwRating,
@@ -35,8 +34,9 @@ export class GuestRatings {
         orderId,
         isAnonymous: false,
       };
-      await firstValueFrom(this.hostGuests.rate(key, rating));
+      const { status } = await firstValueFrom(this.hostGuests.rate(key, rating));
+      areTaken &&= status === 'ok';
     }
-    await this.markers.saveLastCompletedMenu();
+    return areTaken;
   }
 }

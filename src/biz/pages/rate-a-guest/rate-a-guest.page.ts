@@ -12,6 +12,7 @@ import { SoftKeyboard } from '../../../consumer/services/device/soft-keyboard';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { Markers } from '../../../consumer/services/state/markers';
 import { closePage } from '../../../navigation/close-page';
+import { HostToastService } from '../../providers/host-toast.service';
 import { GuestRatings, type RatedGuest, rate } from './guest-ratings';
 
 /** Asks the host once for stars for the guests of a menu that was served. */
@@ -31,11 +32,13 @@ export class RateAGuestPage implements OnInit {
   protected offer?: { title: string; startDate: string };
   protected lstCustomers: RatedGuest[] = [];
   protected isRequesting = true;
+  protected isSending = false;
 
   private readonly dismiss = closePage();
   private readonly hostMenus = inject(HostMenus);
   private readonly ratings = inject(GuestRatings);
   private readonly srvMessages = inject(MessagesService);
+  private readonly srvToast = inject(HostToastService);
   private readonly markers = inject(Markers);
   private readonly keyboard = inject(SoftKeyboard);
   private readonly ga = inject(GoogleAnalyticsService);
@@ -50,22 +53,23 @@ export class RateAGuestPage implements OnInit {
   }
 
   /** The guests of this menu are not asked about again on this device. */
-  protected async skip(): Promise<void> {
-    if (await this.close()) await this.markers.saveLastCompletedMenu();
+  protected async close(): Promise<void> {
+    this.markers.saveLastCompletedMenu().catch(() => undefined);
+    await this.keyboard.closeKeyboard();
+    await this.dismiss();
   }
 
   protected async continue(): Promise<void> {
     const { lstCustomers, menuId } = this;
     // Whoever saw no guests may be asked again on another device.
-    if (!this.offer) return this.skip();
-    this.srvMessages.savelastRatingIDToFirebase(menuId, '-RATE-A-GUEST');
-    if (await this.close()) await this.ratings.send(lstCustomers).catch(() => undefined);
-  }
-
-  /** Answers whether the page was still there. */
-  private async close(): Promise<boolean> {
+    if (!this.offer) return this.close();
+    this.isSending = true;
     await this.keyboard.closeKeyboard();
-    return this.dismiss();
+    const areTaken = await this.ratings.send(lstCustomers).catch(() => false);
+    this.isSending = false;
+    if (!areTaken) return this.srvToast.say('GENERAL_ERROR');
+    this.srvMessages.savelastRatingIDToFirebase(menuId, '-RATE-A-GUEST');
+    await this.close();
   }
 
   private async loadGuests(): Promise<void> {

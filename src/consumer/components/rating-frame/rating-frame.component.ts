@@ -2,18 +2,21 @@ import { Component, input, output } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { BusyDirective } from '../busy/busy.directive';
 
-/** What surrounds the question for stars: its head, the wait for what is to be rated, and room for the keyboard. */
+/** What surrounds the question for stars: its head, the wait for what is to be rated. */
 @Component({
   selector: 'rating-frame',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [BusyDirective, IonContent, IonIcon, TranslatePipe],
   template: `
     <header class="page-head three">
       <button type="button" class="icon-button" [attr.aria-label]="'CLOSE' | translate" (click)="closed.emit()">
         <ion-icon name="close-outline" aria-hidden="true" />
       </button>
       <h1 class="strong one-line">{{ heading() | translate }}</h1>
-      <button type="button" class="button plain" (click)="done.emit()">{{ 'DONE' | translate }}</button>
+      <button type="button" class="button plain" [busy]="isSending()" (click)="done.emit()">
+        {{ 'DONE' | translate }}
+      </button>
     </header>
     <ion-content>
       @if (isRequesting()) {
@@ -41,6 +44,7 @@ export class RatingFrame {
   readonly heading = input.required<string>();
   readonly isRequesting = input.required<boolean>();
   readonly hasFailed = input.required<boolean>();
+  readonly isSending = input.required<boolean>();
   readonly closed = output();
   readonly done = output();
 }

@@ -14,6 +14,7 @@ import { MessagesService } from '../../services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { keyboardMode } from '../../services/device/keyboard-mode';
 import { SoftKeyboard } from '../../services/device/soft-keyboard';
+import { ToastService } from '../../services/dialogs/toast.service';
 import { Markers } from '../../services/state/markers';
 
 /** Asks once for stars and a comment for the kitchen of a completed order. */
@@ -31,11 +32,13 @@ export class RateAKitchenPage implements OnInit {
   protected order?: IOrder;
   protected items: ICustOrderItem[] = [];
   protected isRequesting = true;
+  protected isSending = false;
   protected readonly commentLabel = commentLabel(inject(TranslateService));
 
   private readonly dismiss = closePage();
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvMessages = inject(MessagesService);
+  private readonly srvToast = inject(ToastService);
   private readonly markers = inject(Markers);
   private readonly keyboard = inject(SoftKeyboard);
   private readonly ga = inject(GoogleAnalyticsService);
@@ -53,21 +56,25 @@ export class RateAKitchenPage implements OnInit {
     this.kitchen.rating = stars;
   }
 
-  /** The order is not asked about again on this device. Answers whether the page was still there. */
-  protected async close(): Promise<boolean> {
+  /** The order is not asked about again on this device. */
+  protected async close(): Promise<void> {
     this.markers.saveLastCompletedOrder().catch(() => undefined);
     await this.keyboard.closeKeyboard();
-    return this.dismiss();
+    await this.dismiss();
   }
 
   protected async continue(): Promise<void> {
     const { order, orderId } = this;
-    if (order) this.srvMessages.savelastRatingIDToFirebase(orderId, '-RATE-A-KITCHEN');
-    const isClosed = await this.close();
-    if (!order || !isClosed) return;
+    if (!order) return this.close();
+    this.isSending = true;
+    await this.keyboard.closeKeyboard();
     const { rating, comments } = this.kitchen;
     const feedback = { rating, comments, orderId, isAnonymous: false };
-    await firstValueFrom(this.srvGW.rateBusiness(order.businessKey, feedback)).catch(() => undefined);
+    const reply = await firstValueFrom(this.srvGW.rateBusiness(order.businessKey, feedback)).catch(() => undefined);
+    this.isSending = false;
+    if (reply?.status !== 'ok') return this.srvToast.say('GENERAL_ERROR');
+    this.srvMessages.savelastRatingIDToFirebase(orderId, '-RATE-A-KITCHEN');
+    await this.close();
   }
 
   private async loadOrder(): Promise<void> {
