@@ -80,12 +80,16 @@ test('an order is cancelled with a reason, unless its host accepts it meanwhile'
   await move(sandbox, 3001, 'reserved');
 
   await openReasons();
+  await page.mouse.click(195, 300);
+  await expect(button(page, 'Done')).toHaveCount(0);
+  await openReasons();
   await page.getByRole('radio', { name: 'Cancelling myself' }).click();
   await sandbox.control('POST', '/rules', { path: '/api/public/orders/*/v2/cancel', drop: true });
   await button(page, 'Done').click();
   await expect(page.getByText('Unknown error occured. Please try again.')).toBeVisible();
   await button(page, 'Cancel Order').click();
   await button(page, 'Continue').click();
+  await sandbox.control('POST', '/rules', { method: 'GET', path: '/api/public/orders/3001', times: 0, drop: true });
   await button(page, 'Done').click();
   await expect(panel(page)).toHaveText(/Status\s*Cancelled/);
   await expect(order(page).locator('footer')).toHaveCount(0);
@@ -93,7 +97,7 @@ test('an order is cancelled with a reason, unless its host accepts it meanwhile'
   expect(requests).toMatchObject([{}, { body: { comments: 'Cancelling myself' }, reply: { status: 'ok' } }]);
 });
 
-test('the host is answered in the chat, and a navigation app leads to the kitchen', async ({
+test('the host is answered in the chat, the order is up to date after it, and a navigation app leads to the kitchen', async ({
   openApp,
   page,
   sandbox,
@@ -108,6 +112,13 @@ test('the host is answered in the chat, and a navigation app leads to the kitche
   await button(page, 'Cancel').click();
   await button(page, 'reply').click();
   await expect(page.locator('page-open-chat')).toBeVisible();
+
+  // What the host did meanwhile, and does from now on.
+  await move(sandbox, 3001, 'checked_in');
+  await page.goBack();
+  await expect(panel(page)).toContainText('Checked In');
+  await move(sandbox, 3001, 'completed');
+  await expect(panel(page)).toContainText('Completed');
 });
 
 test('the list shows ten orders at a time, and asks again for what did not come', async ({

@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BusyDirective } from '../busy/busy.directive';
 
-/** What surrounds the question for stars: its head, the wait for what is to be rated. */
+/** What surrounds the question for stars: its head, and the wait for what is to be rated. */
 @Component({
   selector: 'rating-frame',
   imports: [BusyDirective, IonContent, IonIcon, TranslatePipe],

@@ -17,6 +17,7 @@ type Answer = Subject<{ status: string; data: { order: IOrder; items: ICustOrder
 describe('OrderDetailPage', () => {
   const haptics = { vibrate: vi.fn() };
   const stopFollowing = vi.fn();
+  let report: (status?: string) => void;
   let answers: Answer[];
   let fixture: ComponentFixture<OrderDetailPage>;
   let page: OrderDetailPage;
@@ -33,6 +34,12 @@ describe('OrderDetailPage', () => {
       answers.push(new Subject());
       return answers.at(-1)!;
     };
+    const messages = {
+      reservationStatusChanged: (hear: typeof report) => {
+        report = hear;
+        return stopFollowing;
+      },
+    };
     const server = { getOrderDetail, getBusinessByKey: () => of({ status: 'error', data: {} }) };
     TestBed.configureTestingModule({
       providers: [
@@ -41,7 +48,7 @@ describe('OrderDetailPage', () => {
         { provide: NavStack, useValue: {} },
         { provide: Haptics, useValue: haptics },
         { provide: GullwingApiService, useValue: server },
-        { provide: MessagesService, useValue: { reservationStatusChanged: () => stopFollowing } },
+        { provide: MessagesService, useValue: messages },
         { provide: LocationService, useValue: { getCurrentLocation: () => Promise.reject(new Error('no fix')) } },
         { provide: NotificationAccess, useValue: { openNotificationSetting: vi.fn() } },
       ],
@@ -75,8 +82,25 @@ describe('OrderDetailPage', () => {
     const { $CustomerOrderUpdatePushEvent } = TestBed.inject(SharedService);
     $CustomerOrderUpdatePushEvent.next({ orderId: 7 });
     expect(answers).toHaveLength(2);
+
+    page.ionViewWillEnter();
+    expect(answers).toHaveLength(3);
+    await page.ionViewWillLeave();
     fixture.destroy();
     $CustomerOrderUpdatePushEvent.next({ orderId: 7 });
-    expect(answers).toHaveLength(2);
+    expect(answers).toHaveLength(3);
+  });
+
+  it.each([
+    { last: undefined, requests: 1 },
+    { last: 'checked_in', requests: 1 },
+    { last: 'completed', requests: 2 },
+  ])('is loaded once as it opens, unless its host moves it at that moment: $last', async ({ last, requests }) => {
+    page.ionViewWillEnter();
+    report(last);
+    await answer(0, 'checked_in');
+    expect(answers).toHaveLength(requests);
+    report('checked_in');
+    expect(answers).toHaveLength(requests + 1);
   });
 });

@@ -18,6 +18,7 @@ import { BusyDirective } from '../../components/busy/busy.directive';
 import { GoogleMapComponent } from '../../components/google-map/google-map.component';
 import { PortraitComponent } from '../../components/photo/portrait.component';
 import { SpinnerButtonComponent } from '../../components/spinner-button/spinner-button.component';
+import { EReservationStatus } from '../../interfaces/enums';
 import type { IOrder } from '../../interfaces/order';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { IPlace } from '../../interfaces/place';
@@ -45,7 +46,7 @@ import { ReservationCodeComponent } from './reservation-code.component';
 
 const EXACT_PLACE = ['confirmed', 'checked_in', 'completed'];
 
-/** An order of the customer, kept current while the page is open. */
+/** An order of the customer, kept current while the page lies on top. */
 @Component({
   selector: 'page-order-detail',
   imports: [
@@ -126,7 +127,6 @@ export class OrderDetailPage implements OnInit {
     this.usedPaymentCard = this.getUsedCardDetails();
     this.srvShared.$OrderSeen.next(this.order);
     this.unanswered.see(this.order);
-    void this.getOrderDetails();
     void this.loadBusiness();
     this.checkNotiPerm();
     this.srvShared.$CustomerOrderUpdatePushEvent
@@ -135,12 +135,17 @@ export class OrderDetailPage implements OnInit {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe(() => void this.refresh());
-    this.stopFollowing = this.srvMessages.reservationStatusChanged(() => void this.refresh());
+    this.follow();
     void this.findCustomer();
+  }
+
+  ionViewWillEnter() {
+    if (!this.stopFollowing) this.follow();
   }
 
   ionViewWillLeave(): void {
     this.stopFollowing?.();
+    this.stopFollowing = undefined;
   }
 
   protected get panel() {
@@ -200,15 +205,24 @@ export class OrderDetailPage implements OnInit {
     this.chosenComment = comment;
   }
 
-  /** Whether the server has cancelled it, the order itself tells. */
+  /** What a refusal means, the order itself tells. */
   protected async confirmCancel(): Promise<void> {
     if (!this.chosenComment || this.isCancellingOrder) return;
     this.isCancellingOrder = true;
     const request = this.srvGW.cancelOrder(this.order.orderId, { comments: this.chosenComment });
     const reply = await firstValueFrom(request).catch(() => undefined);
     this.isCancelOrder = this.isCancellingOrder = false;
-    if (reply) await this.refresh();
-    else this.srvToast.say('GENERAL_ERROR');
+    if (reply?.status === 'ok') this.showCancelled();
+    if (!reply) this.srvToast.say('GENERAL_ERROR');
+    const isLoaded = await this.refresh();
+    if (reply?.status === 'error' && !isLoaded) this.srvToast.say('GENERAL_ERROR');
+  }
+
+  /** Answers whether the reasons were open. */
+  protected closeReasons(): boolean {
+    const wasOpen = this.isCancelOrder;
+    if (!this.isCancellingOrder) this.isCancelOrder = false;
+    return wasOpen;
   }
 
   protected async getDirections(): Promise<void> {
@@ -227,6 +241,16 @@ export class OrderDetailPage implements OnInit {
 
   protected openContactSupport(): void {
     void this.stack.push('ContactSupportPage', { order: this.order });
+  }
+
+  private follow(): void {
+    const loaded = this.getOrderDetails();
+    let reports = 0;
+    this.stopFollowing = this.srvMessages.reservationStatusChanged(async (status) => {
+      // The first one is about a change before, which has mostly been loaded just now.
+      if (!reports++ && (await loaded) && (!status || status === this.order.offerStatus)) return;
+      await this.refresh();
+    });
   }
 
   /** Answers whether the order came. */
@@ -255,6 +279,12 @@ export class OrderDetailPage implements OnInit {
     this.srvShared.$OrderSeen.next(order);
   }
 
+  /** Answers that are still to come may be older. */
+  private showCancelled(): void {
+    this.shown = this.asked;
+    this.show({ ...this.order, offerStatus: EReservationStatus.CANCELLED });
+  }
+
   private async loadBusiness(): Promise<void> {
     const reply = await firstValueFrom(this.srvGW.getBusinessByKey(this.order.businessKey)).catch(() => undefined);
     if (reply?.status === 'ok') this.business = reply.data;
@@ -275,12 +305,5 @@ export class OrderDetailPage implements OnInit {
     const position = await this.srvLocation.getCurrentLocation().catch(() => undefined);
     const { latitude, longitude } = position?.coords ?? {};
     if (latitude && longitude) this.coords = { latitude, longitude };
-  }
-
-  /** For the back key. Answers whether the reasons were open. */
-  private closeReasons(): boolean {
-    const wasOpen = this.isCancelOrder;
-    if (!this.isCancellingOrder) this.isCancelOrder = false;
-    return wasOpen;
   }
 }

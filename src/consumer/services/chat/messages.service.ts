@@ -37,6 +37,15 @@ interface IChatCustomer extends IKitchenName {
 
 export type RatingMarker = '-RATE-A-KITCHEN' | '-RATE-A-GUEST';
 
+/** Tells a customer that a host has moved one of the orders. */
+interface IOrderSignal {
+  /** The new status. */
+  customer_order_status_changed: string;
+}
+
+/** The status in a signal that has not been given yet. */
+const NO_CHANGE = 'true';
+
 /** Before the sign-in to the store is tried again. */
 const PAUSE = 5000;
 
@@ -287,7 +296,8 @@ export class MessagesService {
 
   /** Makes the document that tells this customer of changes of their orders. */
   addUserToFirestore(): void {
-    this.store.set(`users/${this.srvUser.get().id}`, { customer_order_status_changed: 'true' }).catch(() => undefined);
+    const signal = { customer_order_status_changed: NO_CHANGE };
+    this.store.set(`users/${this.srvUser.get().id}`, signal).catch(() => undefined);
   }
 
   /** Tells this customer's open order page that a host has moved one of the orders. */
@@ -297,10 +307,14 @@ export class MessagesService {
     this.store.update(`users/${userId}`, signal).catch(() => undefined);
   }
 
-  /** Reports at once, and whenever a host has moved an order of this customer. Returns what ends it. */
-  reservationStatusChanged(report: () => void): () => void {
-    return this.store.follow(`users/${this.srvUser.get().id}`, (signal) => {
-      if (!signal?.isPending) report();
+  /**
+   * Reports whenever a host has moved an order of this customer, with its new status, and at once about the last time, if
+   * there was one. Returns what ends it.
+   */
+  reservationStatusChanged(report: (status?: string) => void): () => void {
+    return this.store.follow<IOrderSignal>(`users/${this.srvUser.get().id}`, (signal) => {
+      const status = signal?.data?.customer_order_status_changed;
+      if (!signal?.isPending) report(status === NO_CHANGE ? undefined : status);
     });
   }
 
