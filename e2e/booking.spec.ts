@@ -289,7 +289,7 @@ test('a host who signs in on the way to an own dish is led back', async ({ page,
   await expect(page.locator('page-offer-detail')).toContainText("You can't reserve menu hosted by your own");
 });
 
-test('an ID that waits for its approval keeps the order waiting', async ({ page, sandbox }) => {
+test('an ID that waits for its approval keeps the order waiting until the decision', async ({ page, sandbox }) => {
   const address = await addressOf(page, sandbox, 212, WEB);
   const customer = { governmentIdPhotos: '["front.jpg","back.jpg"]', selfie: 'selfie.jpg' };
   await sandbox.control('PATCH', '/state/customers/1001', customer);
@@ -300,8 +300,17 @@ test('an ID that waits for its approval keeps the order waiting', async ({ page,
   await expect(confirm(page)).toHaveCount(0);
   await expect(row(page, 'Yes')).toHaveCount(0);
 
-  await sandbox.control('POST', '/customers/1001/identity', { accepted: true });
+  // Refused while the customer was elsewhere
+  await sandbox.control('POST', '/customers/1001/identity', { accepted: false });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(row(page, 'Yes')).toBeVisible();
+
+  await sandbox.control('PATCH', '/state/customers/1001', { ...customer, isGovernmentIdVerified: null });
   await page.goto(address);
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await expect(booking(page)).toContainText('when your ID is verified');
+  await page.goBack();
+  await sandbox.control('POST', '/customers/1001/identity', { accepted: true });
   await page.getByRole('button', { name: 'Pick Up' }).click();
   await expect(confirm(page)).toBeVisible();
 });

@@ -57,7 +57,10 @@ describe('RunTimeEvents', () => {
         provide(UserSync, { updateUserInfo: note('send profile') }),
         provide(PushSetUp, { setupPush: note('push') }),
         provide(Accounts, { isAccountVerified: () => isVerified }),
-        provide(AppData, { checkEmailVerification: async () => void (isVerified = true) }),
+        provide(AppData, {
+          checkEmailVerification: async () => void (isVerified = true),
+          checkIdentity: note('identity'),
+        }),
       ],
     });
     TestBed.inject(RootNav).stack = stack as unknown as NavStack;
@@ -121,7 +124,17 @@ describe('RunTimeEvents', () => {
   it('brings everything up to date when the user comes back', async () => {
     phone.resume.next();
     await settled();
-    const steps = ['probe', 'save', 'RESUMED', 'link', 'send profile', 'clear badges', 'push', 'EMAIL_VERIFIED'];
+    const steps = [
+      'probe',
+      'save',
+      'RESUMED',
+      'link',
+      'identity',
+      'send profile',
+      'clear badges',
+      'push',
+      'EMAIL_VERIFIED',
+    ];
     expect(did).toEqual(steps);
   });
 });

@@ -92,6 +92,7 @@ export class RunTimeEvents {
     await this.srvUser.save();
     this.srvShared.$PageActions.next({ action: 'RESUMED' });
     void this.links.branchInit(true);
+    void this.appData.checkIdentity();
 
     await this.userSync.updateUserInfo();
     void this.badges.clearBadges();

@@ -18,6 +18,7 @@ import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { StringManipulatePipe } from '../../pipes/string-manipulate.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
 import { ToFixedPipe } from '../../pipes/to-fixed.pipe';
+import { AppData } from '../../services/backend/app-data';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { LocationService } from '../../services/device/location.service';
 import { keyboardMode } from '../../services/device/keyboard-mode';
@@ -75,6 +76,7 @@ export class ReserveMenuPage implements OnInit {
   protected readonly close = closePage();
 
   private readonly srvUser = inject(UserService);
+  private readonly appData = inject(AppData);
   private readonly srvLocation = inject(LocationService);
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
@@ -93,6 +95,7 @@ export class ReserveMenuPage implements OnInit {
     this.day = this.booking.day.toISOString();
     this.rules.open(this.kitchen);
     this.rules.load().catch(() => undefined); // confirming asks again
+    void this.appData.checkIdentity();
     void this.choices.getDefaultInfo();
     // The next request finds the position at hand.
     this.srvLocation.getCurrentLocation().catch(() => undefined);

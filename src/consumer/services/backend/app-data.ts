@@ -51,6 +51,14 @@ export class AppData {
     this.updateUser({ isEmailVerified, isPhoneVerified, isActive });
   }
 
+  /** Asks whether the photos of the customer's ID were accepted, as long as nobody has decided. Never rejects. */
+  async checkIdentity(): Promise<void> {
+    const { id, governmentIdPhotos, isGovernmentIdVerified } = this.srvUser.get();
+    if (!governmentIdPhotos || isGovernmentIdVerified) return;
+    const data = await this.request();
+    if (data && this.srvUser.get().id === id) this.updateUser({ isGovernmentIdVerified: data.isGovernmentIdVerified });
+  }
+
   /** Nothing if the server gives no answer or refuses: its flags are missing then, which would block the account. */
   private async request(): Promise<IAppData | undefined> {
     const reply = await firstValueFrom(this.srvGW.getAppSettings()).catch(() => undefined);
@@ -58,7 +66,9 @@ export class AppData {
   }
 
   private updateUser(flags: Partial<IUser>): void {
-    Object.assign(this.srvUser.get(), flags);
+    const user = Object.assign(this.srvUser.get(), flags);
+    // Others can be handed in.
+    if (user.isGovernmentIdVerified === false) Object.assign(user, { governmentIdPhotos: null, selfie: null });
     this.srvUser.save();
   }
 }
