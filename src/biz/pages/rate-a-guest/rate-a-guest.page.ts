@@ -52,11 +52,9 @@ export class RateAGuestPage implements OnInit {
     void this.loadGuests();
   }
 
-  /** The guests of this menu are not asked about again on this device. */
   protected async close(): Promise<void> {
-    this.markers.saveLastCompletedMenu().catch(() => undefined);
     await this.keyboard.closeKeyboard();
-    await this.dismiss();
+    await this.leave();
   }
 
   protected async continue(): Promise<void> {
@@ -69,7 +67,13 @@ export class RateAGuestPage implements OnInit {
     this.isSending = false;
     if (!areTaken) return this.srvToast.say('GENERAL_ERROR');
     this.srvMessages.savelastRatingIDToFirebase(menuId, '-RATE-A-GUEST');
-    await this.close();
+    await this.leave();
+  }
+
+  /** The guests of this menu are not asked about again on this device. */
+  private async leave(): Promise<void> {
+    this.markers.saveLastCompletedMenu().catch(() => undefined);
+    await this.dismiss();
   }
 
   private async loadGuests(): Promise<void> {

@@ -56,11 +56,9 @@ export class RateAKitchenPage implements OnInit {
     this.kitchen.rating = stars;
   }
 
-  /** The order is not asked about again on this device. */
   protected async close(): Promise<void> {
-    this.markers.saveLastCompletedOrder().catch(() => undefined);
     await this.keyboard.closeKeyboard();
-    await this.dismiss();
+    await this.leave();
   }
 
   protected async continue(): Promise<void> {
@@ -74,7 +72,13 @@ export class RateAKitchenPage implements OnInit {
     this.isSending = false;
     if (reply?.status !== 'ok') return this.srvToast.say('GENERAL_ERROR');
     this.srvMessages.savelastRatingIDToFirebase(orderId, '-RATE-A-KITCHEN');
-    await this.close();
+    await this.leave();
+  }
+
+  /** The order is not asked about again on this device. */
+  private async leave(): Promise<void> {
+    this.markers.saveLastCompletedOrder().catch(() => undefined);
+    await this.dismiss();
   }
 
   private async loadOrder(): Promise<void> {
