@@ -77,6 +77,8 @@ test('a dish of another day is ordered only after a question, for any of its hou
   await page.getByRole('button', { name: 'Select Time' }).click();
   await page.getByRole('button', { name: 'Select', exact: true }).click();
   await expect(page.locator('page-reserve-menu')).toContainText('01 AM');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.locator('page-order-detail')).toContainText(/time\s*1 AM\s*Date\s*Tomorrow/);
 });
 
 test('while the kitchen is unknown, the dish can be picked up but not delivered', async ({ page, sandbox }) => {
