@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { openDish } from './support/dish';
 import { type Sandbox } from './support/sandbox';
-import { expect, shown, test } from './support/test';
+import { allowPosition, expect, shown, test } from './support/test';
 
 const ORDERS = '/api/business/orders';
 
@@ -40,6 +40,51 @@ test('what a host does with an order shows on the open page of its customer', as
 
   await button(host, 'Chat').click();
   await expect(host.locator('page-open-chat')).toContainText('Mia');
+  await host.close();
+});
+
+test('a customer in a browser hears of a step of the host, though its answer was lost', async ({
+  browser,
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('PATCH', '/state/orders/3003', { status: 'reserved' });
+  await sandbox.control('DELETE', '/state/orders/3002');
+  await openApp('device=web&as=customer');
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  await page.locator('page-my-offers').getByRole('button', { name: 'Chicken Shawarma Plate' }).click();
+  const guest = page.locator('page-order-detail');
+  await expect(guest).toContainText('Request Pending');
+
+  const host = await browser.newPage({ baseURL: sandbox.url });
+  await allowPosition(host);
+  await host.goto('/?ionic:animated=false&as=host');
+  await openList(host);
+  await row(host, /Mia.*Accept/s)
+    .getByRole('button', { name: 'Mia' })
+    .click();
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/confirm`, drop: 'after' });
+  await button(host, 'Accept').click();
+  await expect(guest.locator('.ticket')).toBeVisible();
+  await expect(detail(host).locator('.order-status')).toHaveText('Confirmed');
+  await button(host, 'Back').click();
+
+  // The network is gone for longer, and the list shows what has become of the order.
+  await sandbox.control('PATCH', '/state/orders/3003', { status: 'reserved' });
+  await list(host).getByRole('tab', { name: 'Delivery Orders' }).click();
+  await list(host).getByRole('tab', { name: 'Pick Up Orders' }).click();
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/reject-order`, drop: 'after' });
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/3003`, drop: true });
+  await row(host, /Mia.*Accept/s)
+    .getByRole('button', { name: 'Reject' })
+    .click();
+  await expect(shown(host, 'Error, Please try again later')).toBeVisible();
+  await expect(guest.locator('.ticket')).toBeVisible();
+  await list(host).getByRole('tab', { name: 'Delivery Orders' }).click();
+  await list(host).getByRole('tab', { name: 'Pick Up Orders' }).click();
+  await expect(row(host, /Mia.*Cancelled/s)).toHaveCount(1);
+  await expect(guest).toContainText('Cancelled');
   await host.close();
 });
 

@@ -213,6 +213,7 @@ export class DeliverableOrderDetailPage implements OnInit {
     // What was sent before the host's last step would take it back on the screen.
     if (steps !== this.steps) return this.getOrdersDetail();
     const { history, order: details } = reply.data.item;
+    this.actions.takeAnswer(details.order);
     Object.assign(this.order, details.order, { items: details.items });
     this.history = [...history].reverse();
   }

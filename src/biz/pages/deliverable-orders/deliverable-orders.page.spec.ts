@@ -38,11 +38,12 @@ beforeEach(() => {
       provide(SharedService, { $PageActions: messages }),
       provide(HostOrders, { getOrders }),
       provide(HostSharedService, { updateBusinessAlerts: new Subject(), openSheet }),
+      provide(HostOrderActions, { takeAnswer: () => false }),
       provide(ShipStatus, { updateOrderStatus }),
       provide(BusinessService, { get: () => ({}) }),
       provide(TranslateService, { instant: (key: string) => key }),
-      ...[Badges, GoogleAnalyticsService, HostActions, HostOrderActions, LoadingService, Modals, NavStack, RootNav].map(
-        (token) => provide(token),
+      ...[Badges, GoogleAnalyticsService, HostActions, LoadingService, Modals, NavStack, RootNav].map((token) =>
+        provide(token),
       ),
     ],
   });

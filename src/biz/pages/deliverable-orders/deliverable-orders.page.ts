@@ -7,7 +7,7 @@ import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-con
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { firstValueFrom, map, tap } from 'rxjs';
 import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
 import { MyOffersSkeletonComponent } from '../../../consumer/components/my-offers-skeleton/my-offers-skeleton.component';
 import { OrderDueComponent } from '../../../consumer/components/order-due/order-due.component';
@@ -251,6 +251,7 @@ export class DeliverableOrdersPage implements OnInit {
     const query = { shipType, orderStatus, search, pageNumber, orderActionType, pageSize: PAGE_SIZE };
     return this.hostOrders.getOrders(query).pipe(
       map(itemsOf),
+      tap((orders) => orders.forEach((order) => this.actions.takeAnswer(order))),
       map((orders) => ({ rows: orders.map(withLines), hasNext: orders.length >= PAGE_SIZE })),
     );
   }

@@ -17,6 +17,7 @@ const server = {
   get: vi.fn(),
   confirmReservation: vi.fn((): Observable<unknown> => ok()),
   cancelReservation: vi.fn((): Observable<unknown> => ok()),
+  orderDilivered: vi.fn(),
 };
 const session = { updatePendingOrders: vi.fn() };
 const messages = { changeStatusByKitchen: vi.fn() };
@@ -68,6 +69,40 @@ it.each([
   expect(server.confirmReservation).not.toHaveBeenCalled();
   expect(order.status).toBe(status);
   expect(messages.changeStatusByKitchen.mock.calls).toEqual(status === 'cancelled' ? [[3, 'cancelled']] : []);
+});
+
+it.each([
+  ['accept', 'confirmed', []],
+  ['reject', 'cancelled', []],
+  ['accept', 'cancelled', ['STATUS_CAHNGED']], // by the customer
+] as const)('takes what became of an order for the lost answer to %s: %s', async (step, status, told) => {
+  const current = { ...order, status };
+  const request = step === 'accept' ? server.confirmReservation : server.cancelReservation;
+  const takeIt = () => (server.get.mockResolvedValue(current), lost);
+  request.mockImplementationOnce(takeIt);
+  expect(await actions[step](order)).toEqual({ result: 'late', status });
+
+  order.status = 'reserved';
+  server.get.mockResolvedValue({ ...order });
+  request.mockImplementationOnce(() => (server.get.mockRejectedValueOnce(new Error('no network')), takeIt()));
+  expect(await actions[step](order)).toEqual({ result: 'stopped' });
+  if (step === 'reject') request.mockReturnValueOnce(refusal);
+  expect(await actions[step](order)).toEqual({ result: 'late', status });
+
+  expect(order.status).toBe(status);
+  expect(messages.changeStatusByKitchen.mock.calls).toEqual(Array(2).fill([3, status]));
+  expect(session.updatePendingOrders).toHaveBeenCalledTimes(2);
+  const said = toasts.say.mock.calls.map(([key]) => key);
+  expect(said).toEqual([...told, 'GENERIC_API_ERROR', ...told]);
+});
+
+it('tells the customer of a lost answer as soon as the order is seen again', async () => {
+  order.status = 'confirmed';
+  server.get.mockRejectedValueOnce(new Error('no network'));
+  server.orderDilivered.mockReturnValueOnce(lost);
+  expect(await actions.markAsDelivered(order)).toBe(false);
+  for (const status of ['confirmed', 'delivered', 'delivered']) actions.takeAnswer({ ...order, status });
+  expect(messages.changeStatusByKitchen.mock.calls).toEqual([[3, 'delivered']]);
 });
 
 it('tells the host when nothing came of a step', async () => {

@@ -2,17 +2,19 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { dayjs, fromServer } from '../../../base/dates';
+import type { IApiResponse } from '../../interfaces/api-response';
 import { EReservationStatus } from '../../interfaces/enums';
 import type { IHostOrder } from '../../interfaces/order';
 import { HostSession } from '../account/host-session';
 import { MessagesService } from '../chat/messages.service';
+import type { Reply } from '../backend/backend-client';
 import { AlertService } from '../dialogs/alert.service';
 import { ToastService } from '../dialogs/toast.service';
 import { HostOrders } from './host-orders';
 import { hostStatusText } from './host-order-texts';
 import { linesOf } from './order-record';
 
-/** What became of an order that a host wanted to accept or reject. "late": something else had become of it before. */
+/** What became of an order that a host wanted to accept or reject. "late": it had moved on already. */
 export type Outcome = { result: 'accepted' | 'rejected' | 'unpaid' | 'stopped' } | { result: 'late'; status: string };
 
 /** The order waits for its host. */
@@ -32,20 +34,21 @@ export class HostOrderActions {
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
+  /** Of orders for which the answer to a step was lost: their status before it. */
+  private readonly unanswered = new Map<number, string>();
 
   async accept(order: IHostOrder): Promise<Outcome> {
     const current = await this.readAgain(order);
-    if (!current || !isWaiting(current)) return this.stop(order, current);
+    if (!current || !isWaiting(current)) return this.stop(order, EReservationStatus.ACCEPTED, current);
     if (!(await this.canAcceptMenuRequest(order))) return { result: 'stopped' };
 
-    const request = this.hostOrders.confirmReservation(order, titleOf(order));
-    const reply = await firstValueFrom(request).catch(() => undefined);
-    if (reply?.status === 'ok') {
+    const reply = await this.send(order, this.hostOrders.confirmReservation(order, titleOf(order)));
+    if (!reply) return this.stop(order, EReservationStatus.ACCEPTED, await this.readAgain(order));
+    void this.hostSession.updatePendingOrders();
+    if (reply.status === 'ok') {
       this.moveTo(order, EReservationStatus.ACCEPTED);
-      void this.hostSession.updatePendingOrders();
       return { result: 'accepted' };
     }
-    if (!reply) return this.stop(order);
     this.srvMessages.changeStatusByKitchen(order.customerId, EReservationStatus.TRANSACTION_FAILED);
     this.tellOfChange(order, EReservationStatus.TRANSACTION_FAILED);
     return { result: 'unpaid' };
@@ -60,42 +63,69 @@ export class HostOrderActions {
   }
 
   async reject(order: IHostOrder): Promise<Outcome> {
-    const request = this.hostOrders.cancelReservation(order, titleOf(order), '');
-    const reply = await firstValueFrom(request).catch(() => undefined);
-    if (reply?.status !== 'ok') return this.stop(order, reply && (await this.readAgain(order)));
+    const reply = await this.send(order, this.hostOrders.cancelReservation(order, titleOf(order), ''));
+    if (reply?.status !== 'ok') return this.stop(order, EReservationStatus.CANCELLED, await this.readAgain(order));
     this.moveTo(order, EReservationStatus.CANCELLED);
     void this.hostSession.updatePendingOrders();
     return { result: 'rejected' };
   }
 
   async markAsDelivered(order: IHostOrder): Promise<boolean> {
-    const request = this.hostOrders.orderDilivered(order, titleOf(order));
-    const reply = await firstValueFrom(request).catch(() => undefined);
-    if (reply?.status !== 'ok') {
-      this.srvToast.say('GENERIC_API_ERROR');
-      return false;
+    const reply = await this.send(order, this.hostOrders.orderDilivered(order, titleOf(order)));
+    if (reply?.status === 'ok') {
+      this.moveTo(order, EReservationStatus.DELIVERED, reply.data.status);
+      return true;
     }
-    this.moveTo(order, EReservationStatus.DELIVERED, reply.data.status);
+    const current = await this.readAgain(order);
+    if (current && this.takeAnswer(current)) {
+      order.status = current.status;
+      return true;
+    }
+    this.srvToast.say('GENERIC_API_ERROR');
+    return false;
+  }
+
+  /**
+   * For whoever has loaded an order. If the answer to its last step was lost, what has become of it since is the answer:
+   * its customer is told. Says whether it was so.
+   */
+  takeAnswer({ orderId, customerId, status }: IHostOrder): boolean {
+    const before = this.unanswered.get(orderId);
+    if (before === undefined || before === status) return false;
+    this.unanswered.delete(orderId);
+    this.srvMessages.changeStatusByKitchen(customerId, status);
+    void this.hostSession.updatePendingOrders();
     return true;
+  }
+
+  /** undefined if no answer comes, though the server may have taken the step. */
+  private async send<Data>(order: IHostOrder, step: Reply<Data>): Promise<IApiResponse<Data> | undefined> {
+    const reply = await firstValueFrom(step).catch(() => undefined);
+    if (!reply) this.unanswered.set(order.orderId, order.status);
+    return reply;
   }
 
   private readAgain({ orderId }: IHostOrder): Promise<IHostOrder | undefined> {
     return this.hostOrders.get(orderId).catch(() => undefined);
   }
 
-  /** Tells the host why nothing came of it. `current` is the order as the server has it, if that is known. */
-  private stop(order: IHostOrder, current?: IHostOrder): Outcome {
-    if (current && !isWaiting(current)) {
-      this.tellOfChange(order, current.status);
-      void this.hostSession.updatePendingOrders();
-      return { result: 'late', status: current.status };
+  /** Tells the host why the step didn't lead where it should. `current` is the order as the server has it, if that is known. */
+  private stop(order: IHostOrder, wanted: EReservationStatus, current?: IHostOrder): Outcome {
+    if (!current || isWaiting(current)) {
+      this.srvToast.say('GENERIC_API_ERROR');
+      return { result: 'stopped' };
     }
-    this.srvToast.say('GENERIC_API_ERROR');
-    return { result: 'stopped' };
+    const { status } = current;
+    const isAnswer = this.takeAnswer(current);
+    if (!isAnswer || status !== wanted) this.tellOfChange(order, status);
+    if (isAnswer) order.status = status;
+    else void this.hostSession.updatePendingOrders();
+    return { result: 'late', status };
   }
 
   private moveTo(order: IHostOrder, event: EReservationStatus, status: string = event): void {
     order.status = status;
+    this.unanswered.delete(order.orderId);
     this.srvMessages.changeStatusByKitchen(order.customerId, event);
   }
 
