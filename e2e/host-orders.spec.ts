@@ -88,6 +88,37 @@ test('a customer in a browser hears of a step of the host, though its answer was
   await host.close();
 });
 
+test('a host who answers orders far down the list keeps the place, and sees how many wait', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const add = (record: object) =>
+    sandbox.control('POST', '/state/orders', { customerId: 1001, offerId: 201, orderActionType: 'pickup', ...record });
+  await add({ status: 'reserved', paymentMethod: 'credit_card', cardId: 102 });
+  for (let index = 0; index < 16; index++) await add({ status: 'completed' });
+  await openApp('as=host');
+  await openList(page);
+  await expect(row(page, 'Completed')).toHaveCount(15);
+  await row(page, 'Completed').last().scrollIntoViewIfNeeded();
+  await expect(row(page, 'Accept')).toHaveCount(2);
+
+  await row(page, /Mia.*Accept/s)
+    .getByRole('button', { name: 'Accept' })
+    .click();
+  await expect(row(page, 'Transaction failed')).toBeInViewport();
+  await expect(list(page).getByRole('tab', { name: 'Pick Up Orders (1)' })).toBeVisible();
+  await button(page, 'Reject').click();
+  await expect(row(page, 'Cancelled')).toBeInViewport();
+  await expect(list(page).getByRole('tab', { name: 'Pick Up Orders', exact: true })).toBeVisible();
+  await expect(row(page, 'Transaction failed')).toBeInViewport();
+
+  await add({ status: 'reserved' });
+  await page.getByRole('tab', { name: 'Billing' }).click();
+  await openList(page);
+  await expect(list(page).getByRole('tab', { name: 'Pick Up Orders (1)' })).toBeVisible();
+});
+
 test('a delivery is accepted and brought, a pickup refused, and an order refused by the card is named so', async ({
   openApp,
   page,

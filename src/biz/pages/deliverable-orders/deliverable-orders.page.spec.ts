@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Subject, of } from 'rxjs';
 import type { IHostOrder } from '../../../consumer/interfaces/order';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
+import { HostSession } from '../../../consumer/services/account/host-session';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { HostOrderActions } from '../../../consumer/services/orders/host-order-actions';
@@ -42,8 +43,8 @@ beforeEach(() => {
       provide(ShipStatus, { updateOrderStatus }),
       provide(BusinessService, { get: () => ({}) }),
       provide(TranslateService, { instant: (key: string) => key }),
-      ...[Badges, GoogleAnalyticsService, HostActions, LoadingService, Modals, NavStack, RootNav].map((token) =>
-        provide(token),
+      ...[Badges, GoogleAnalyticsService, HostActions, HostSession, LoadingService, Modals, NavStack, RootNav].map(
+        (token) => provide(token),
       ),
     ],
   });

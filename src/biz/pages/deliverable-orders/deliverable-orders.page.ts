@@ -14,10 +14,11 @@ import { OrderDueComponent } from '../../../consumer/components/order-due/order-
 import { OrderStateComponent } from '../../../consumer/components/order-state/order-state.component';
 import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
 import { SearchBar } from '../../../consumer/components/search-bar/search-bar.component';
-import { OrderStatus } from '../../../consumer/interfaces/enums';
+import { EReservationStatus, OrderStatus } from '../../../consumer/interfaces/enums';
 import type { IHostOrder } from '../../../consumer/interfaces/order';
 import { allOrders } from '../../../consumer/interfaces/order-filter';
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
+import { HostSession } from '../../../consumer/services/account/host-session';
 import { type LoadResult, PagedList, appendNew, itemsOf } from '../../../consumer/services/backend/paged-list';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
@@ -82,6 +83,7 @@ export class DeliverableOrdersPage implements OnInit {
   private filterQuery = allOrders();
   private readonly hostOrders = inject(HostOrders);
   private readonly actions = inject(HostOrderActions);
+  private readonly hostSession = inject(HostSession);
   private readonly badges = inject(Badges);
   private readonly shipStatus = inject(ShipStatus);
   private readonly hostActions = inject(HostActions);
@@ -111,7 +113,7 @@ export class DeliverableOrdersPage implements OnInit {
   }
 
   ionViewWillEnter() {
-    void this.refresh();
+    void this.refreshAll();
   }
 
   protected get segments() {
@@ -138,10 +140,15 @@ export class DeliverableOrdersPage implements OnInit {
     await (chosen.showLoader ? this.startOver() : this.refresh());
   }
 
-  /** The rows stay until the new ones are there, and if they don't come. */
-  protected async refresh(gesture?: { complete(): void }): Promise<void> {
-    this.finish(await this.list.refresh());
+  protected async refreshAll(gesture?: { complete(): void }): Promise<void> {
+    void this.hostSession.updatePendingOrders();
+    await this.refresh();
     gesture?.complete();
+  }
+
+  /** The rows stay until the new ones are there, and if they don't come. */
+  protected async refresh(): Promise<void> {
+    this.finish(await this.list.refresh());
   }
 
   protected async doInfinitScroll(gesture: { complete(): void }): Promise<void> {
@@ -218,11 +225,13 @@ export class DeliverableOrdersPage implements OnInit {
 
   private async act(order: ListedOrder, step: () => Promise<Outcome>): Promise<void> {
     const outcome = await this.srvLoader.cover(step);
-    if (outcome?.result === 'late') order.status = outcome.status;
-    else if (outcome && outcome.result !== 'stopped') await this.refresh();
+    if (!outcome || outcome.result === 'stopped') return;
+    if (outcome.result === 'late') order.status = outcome.status;
+    if (outcome.result === 'unpaid') order.status = EReservationStatus.TRANSACTION_FAILED;
+    await this.takeInNewest();
   }
 
-  /** The host did not ask for it, and keeps the place in the list. */
+  /** The host keeps the place in the list. */
   private async takeInNewest(): Promise<void> {
     const { rows } = this.list;
     const newest = await firstValueFrom(this.getOrders(1)).catch(() => undefined);
