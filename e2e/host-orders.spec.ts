@@ -291,8 +291,13 @@ test('a notice opens an order of another kitchen, whose customer hears from that
   await shown(page, 'A new order').click();
   await expect(detail(page)).toContainText('Pancakes');
   await button(page, 'Chat').click();
-  const conversation = `/state/documents/${encodeURIComponent(`conversations/parlavo_C-1001_KC-1002_K-${businessId}`)}`;
-  await expect
-    .poll(async () => JSON.stringify(await sandbox.control('GET', conversation).catch(() => '')))
-    .toContain('Sunday Table');
+  await page.getByRole('textbox', { name: 'Message' }).fill('It is ready');
+  await button(page, 'Send').click();
+  await expect(page.getByRole('img', { name: 'Sent', exact: true })).toBeVisible();
+
+  const talks = page.locator('page-chatlist .entry-main');
+  await openApp('as=host&open=ChatlistPage');
+  await expect(talks.first()).toHaveText(/^\s*M?\s*Mia.*Sunday Table.*It is ready\s*$/s);
+  await openApp('as=customer&open=ChatlistPage');
+  await expect(talks.first()).toHaveText(/^\s*S?\s*Sunday Table(?!.*Sunday).*It is ready\s*1\s*$/s);
 });

@@ -58,6 +58,8 @@ export class OpenChatPage implements OnInit, OnDestroy {
   conv?: IConversation;
   /** Who to start a conversation with, if there is none yet. */
   otherUser?: IChatUser;
+  /** The user in it, if that is a host. */
+  ownUser?: IChatUser;
   /** A title other than the participants' names. */
   custName?: string;
   openAsModel = false;
@@ -89,7 +91,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
   ngOnInit() {
     this.ga.trackView('OpenChatPage');
     this.srvShared.showInAppChatNoti = false;
-    this.chat.open(this.id, this.conv, this.otherUser);
+    this.chat.open(this.id, this.conv, this.otherUser, this.ownUser);
   }
 
   ngOnDestroy() {

@@ -45,9 +45,10 @@ export class OpenConversation {
   }
 
   /** Starts it with the other participant, if one is given and there is none yet. */
-  open(id: string, conversation?: IConversation, otherUser?: IChatUser): void {
+  open(id: string, conversation?: IConversation, otherUser?: IChatUser, ownUser?: IChatUser): void {
     if (conversation) this.prepare(conversation);
-    this.$news.add(this.srvMessages.getConvById(id).subscribe((stored) => this.follow(id, stored, otherUser)));
+    const ifMissing = otherUser && this.srvMessages.newConversation(id, otherUser, ownUser);
+    this.$news.add(this.srvMessages.getConvById(id).subscribe((stored) => this.follow(id, stored, ifMissing)));
     this.$news.add(this.srvMessages.$typing.subscribe((changed) => this.takeTyping(changed)));
   }
 
@@ -100,14 +101,14 @@ export class OpenConversation {
     this.srvMessages.updateMessage(this.conversation!.id, message.id, { params });
   }
 
-  private follow(id: string, stored?: IConversation, otherUser?: IChatUser): void {
+  private follow(id: string, stored?: IConversation, ifMissing?: IConversation): void {
     this.isStored = Boolean(stored);
     // At first, and again after the other side has deleted the conversation and begun it anew.
     const me = stored && this.srvMessages.getMyUser(stored);
     if (me && (!me.isWatchingConv || me.unread_count)) this.srvMessages.changeUserWatchStatus(id, true);
     if (this.conversation) return;
     if (stored) this.prepare(stored);
-    else if (otherUser) this.create(this.srvMessages.newConversation(id, otherUser));
+    else if (ifMissing) this.create(ifMissing);
     else this.isLoading = false;
   }
 

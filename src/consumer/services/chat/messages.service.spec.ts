@@ -14,13 +14,15 @@ describe('MessagesService', () => {
     delete: vi.fn().mockResolvedValue(undefined),
   };
   let messages: MessagesService;
+  let user: object;
 
   beforeEach(() => {
     vi.clearAllMocks();
+    user = { id: 1001 };
     TestBed.configureTestingModule({
       providers: [
         { provide: DocumentStore, useValue: store },
-        { provide: UserService, useValue: { get: () => ({ id: 1001 }) } },
+        { provide: UserService, useValue: { get: () => user } },
       ],
     });
     messages = TestBed.inject(MessagesService);
@@ -38,6 +40,21 @@ describe('MessagesService', () => {
     const users = (...counts: number[]) =>
       counts.map((unread_count, index) => ({ id: 1001 + index, isWatchingConv: index === 2, unread_count }));
     expect(count({ users: users(0, 4, 0) })).toEqual({ users: users(0, 5, 0) });
+  });
+
+  it('makes the same conversation of a customer and a kitchen, whoever begins it', () => {
+    const kitchen = { businessId: 101, businessName: 'Omar’s', profileCover: 'cover.jpg' };
+    user = { id: 1001, firstName: 'Mia', thumbUrl: null };
+    const begun = messages.conversationWith({ chatId: 1002, ...kitchen });
+    const byCustomer = messages.newConversation(begun.id, begun.otherUser);
+
+    user = { id: 1002, firstName: 'Omar', thumbUrl: 'omar.jpg' };
+    const order = { customerId: 1001, firstName: 'Mia', thumbUrl: null, ...kitchen };
+    const { id, otherUser, ownUser } = messages.conversationWithCustomer(order);
+    const byHost = messages.newConversation(id, otherUser, ownUser);
+    expect(byHost).toEqual(byCustomer);
+    expect([messages.getTitle(byHost), messages.getKitchenName(byHost)]).toEqual(['Mia', 'Omar’s']);
+    expect(messages.isCreatedByMe(byHost)).toBe(false);
   });
 
   it('tells a customer of each order that a host moves, also twice in the same way', () => {

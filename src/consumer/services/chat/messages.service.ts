@@ -16,20 +16,17 @@ import {
 } from '../../interfaces/conversation';
 import { UserService } from '../state/user.service';
 
-interface IKitchenName {
-  businessId: number;
-  businessName: string;
-}
-
 /** A menu or an order names its kitchen so. */
-interface IChatKitchen extends IKitchenName {
+interface IChatKitchen {
   /** The account of the host. */
   chatId: number;
+  businessId: number;
+  businessName: string;
   profileCover: string | null;
 }
 
-/** An order names its customer so to the host. */
-interface IChatCustomer extends IKitchenName {
+/** An order names its kitchen and its customer so to the host. */
+interface IChatCustomer extends Omit<IChatKitchen, 'chatId'> {
   customerId: number;
   firstName: string;
   thumbUrl: string | null;
@@ -88,32 +85,27 @@ export class MessagesService {
 
   /** What the chat page is opened with, for a talk between the customer and a kitchen. */
   conversationWith(kitchen: IChatKitchen): { id: string; otherUser: IChatUser } {
-    const { chatId, businessId, profileCover } = kitchen;
-    const otherUser = participant(chatId, profileCover, kitchen);
+    const { chatId, businessId, businessName, profileCover } = kitchen;
+    const otherUser = participant(chatId, businessName, profileCover, businessId);
     return { id: this.createConvId(this.srvUser.get().id!, chatId, businessId), otherUser };
   }
 
-  /** The same for the host of an order. The kitchen's name stands in the customer's entry, where both sides read it. */
-  conversationWithCustomer(order: IChatCustomer): { id: string; otherUser: IChatUser; custName: string } {
-    const { customerId, firstName, thumbUrl, businessId } = order;
-    const otherUser = participant(customerId, thumbUrl, order);
-    return { id: this.createConvId(customerId, this.srvUser.get().id!, businessId), otherUser, custName: firstName };
+  /** The same for the host of an order, who speaks for its kitchen. */
+  conversationWithCustomer(order: IChatCustomer) {
+    const { customerId, firstName, thumbUrl, businessId, businessName, profileCover } = order;
+    const myId = this.srvUser.get().id!;
+    return {
+      id: this.createConvId(customerId, myId, businessId),
+      otherUser: participant(customerId, firstName, thumbUrl),
+      ownUser: participant(myId, businessName, profileCover, businessId),
+      custName: firstName,
+    };
   }
 
-  /** The user as a participant who starts a conversation, and as the sender of a message. */
+  /** The user as a customer who starts a conversation, and as the sender of a message. */
   creator(): IChatUser {
     const { id, firstName, thumbUrl } = this.srvUser.get();
-    return {
-      id: id!,
-      username: firstName ?? '',
-      thumb: thumbUrl || '',
-      isCreator: true,
-      isKitchen: false,
-      isWatchingConv: false,
-      kitchenId: null,
-      unread_count: 0,
-      device_token: '',
-    };
+    return participant(id!, firstName, thumbUrl);
   }
 
   isMe({ id }: Partial<IChatUser>): boolean {
@@ -167,10 +159,11 @@ export class MessagesService {
     return (await this.store.get<IConversation>(pathOf(id)))?.data;
   }
 
-  newConversation(id: string, otherUser: IChatUser): IConversation {
-    const creator = this.creator();
+  /** The customer counts as its creator, whoever begins: by that the sides are told apart. */
+  newConversation(id: string, otherUser: IChatUser, ownUser = this.creator()): IConversation {
+    const [creator, host] = otherUser.isCreator ? [otherUser, ownUser] : [ownUser, otherUser];
     return {
-      chatContainIDs: this.createContainIds(creator.id, otherUser.id),
+      chatContainIDs: this.createContainIds(creator.id, host.id),
       created: null,
       creator,
       has_unread_messages: false,
@@ -183,7 +176,7 @@ export class MessagesService {
       typing: { status: false, user: null },
       unread_count: 0,
       updated: null,
-      users: [creator, otherUser],
+      users: [creator, host],
     };
   }
 
@@ -374,16 +367,22 @@ export class MessagesService {
 const pathOf = (id: string) => `conversations/${id}`;
 const messagesOf = (id: string) => `${pathOf(id)}/messages`;
 
-/** Whom the user starts to talk with. */
-function participant(id: number, thumb: string | null, { businessId, businessName }: IKitchenName): IChatUser {
+/** A kitchen, or a customer. */
+function participant(
+  id: number,
+  name: string | null,
+  thumb: string | null,
+  kitchenId: number | null = null,
+): IChatUser {
+  const isKitchen = kitchenId !== null;
   return {
     id,
-    username: businessName,
-    thumb: thumb ?? '',
-    isCreator: false,
-    isKitchen: true,
+    username: name ?? '',
+    thumb: thumb || '',
+    isCreator: !isKitchen,
+    isKitchen,
     isWatchingConv: false,
-    kitchenId: businessId,
+    kitchenId,
     unread_count: 0,
     device_token: '',
   };
