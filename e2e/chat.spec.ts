@@ -1,7 +1,7 @@
 import { type Browser, type Locator, type Page } from '@playwright/test';
 import { pullToRefresh } from './support/home';
 import { type Sandbox } from './support/sandbox';
-import { allowPosition, expect, test } from './support/test';
+import { allowPosition, expect, shown, test } from './support/test';
 
 const TALK = 'conversations/parlavo_C-1001_KC-1002_K-101';
 
@@ -107,6 +107,37 @@ test('whoever has no conversation open gets a notice, and sees what is unread', 
   await expect(page.getByRole('button', { name: 'Messages' })).toHaveText('Messages');
   await say(host, 'Really soon');
   await expect(notice).toContainText('Really soon');
+});
+
+test('a message that the store refuses comes back into the field, and a lost notice is sent once more', async ({
+  browser,
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const host = await phoneOf(browser, 'host', 'ChatlistPage');
+  const entry = list(host).locator('.entry-main');
+  await expect(entry).toContainText('Done. It will be ready');
+  await openApp(`as=customer&open=${openTalk}`);
+  await expect(bubbles(page)).toHaveCount(4);
+  const refusal = { path: '/store/set', http: 403, body: { error: 'permission-denied' } };
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { ...refusal, hold: true });
+  await sandbox.control('POST', '/rules', refusal);
+  const field = chat(page).getByRole('textbox', { name: 'Message' });
+  await say(page, 'Two plates', 'and bread');
+  await expect(bubbles(page)).toHaveCount(6);
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await expect(field).toHaveValue('Two plates\nand bread');
+  await expect(shown(page, 'Your message could not be sent.').first()).toBeVisible();
+  await expect(bubbles(page)).toHaveCount(4);
+  await expect(entry).toHaveText(/Done\. It will be ready[^\d]*$/);
+
+  await list(host).getByRole('button', { name: 'Back' }).click();
+  await sandbox.control('POST', '/rules', { path: '/api/public/push', drop: true });
+  await chat(page).getByRole('button', { name: 'Send' }).click();
+  await expect(host.locator('top-notification')).toContainText(/Two plates\s+and bread/);
+  await expect(field).toHaveValue('');
+  await expect(bubbles(page)).toHaveCount(5);
 });
 
 test('nothing is lost, doubled or out of order when the network comes back', async ({

@@ -124,6 +124,7 @@ export class PushRouter {
         this.show({ ...payload, type: 'NEW_MESSAGE' }, () => this.openChat(payload), {
           title: payload.username,
           url: payload.thumbUrl,
+          about: payload.convId,
         });
         break;
       case 'email_verified':

@@ -1,7 +1,8 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { NEVER } from 'rxjs';
+import { NEVER, Subject } from 'rxjs';
 import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
+import { NotificationControllerService } from '../../consumer/services/dialogs/notification-controller.service';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { CartManagerService } from '../../consumer/services/orders/cart-manager.service';
 import { Modals } from '../../navigation/modals';
@@ -13,13 +14,17 @@ import { OpenConversation } from './open-conversation';
 
 describe('OpenChatPage', () => {
   const chat = {
+    $refused: new Subject<string>(),
     conversation: {},
     myKitchen: { id: 3 },
     parties: { customerId: 1, kitchenId: 3 },
     sendMenu: vi.fn(),
+    typing: vi.fn(),
+    open: vi.fn(),
   };
   const open = vi.fn();
   let page: OpenChatPage;
+  let input: HTMLTextAreaElement;
 
   beforeEach(() => {
     vi.clearAllMocks();
@@ -38,7 +43,8 @@ describe('OpenChatPage', () => {
       ],
     });
     page = TestBed.runInInjectionContext(() => new OpenChatPage());
-    Object.assign(page, { list: () => ({ goToEnd: () => undefined }) });
+    input = document.createElement('textarea');
+    Object.assign(page, { list: () => ({ goToEnd: () => undefined }), input: () => ({ nativeElement: input }) });
   });
 
   it('sends the menu that the host has made, and nothing if there is none', async () => {
@@ -48,6 +54,30 @@ describe('OpenChatPage', () => {
     await page.createCustomMenu();
     expect(open).toHaveBeenCalledWith('CustomMenuPage', { myKitchen: { id: 3 } });
     expect(chat.sendMenu).toHaveBeenCalledWith({ id: 7 });
+  });
+
+  it('takes the notices of its conversation away, and no others', () => {
+    const notices = TestBed.inject(NotificationControllerService);
+    for (const about of ['c1', 'c2', 'c1', undefined]) notices.show({ about });
+    page.id = 'c1';
+    page.ngOnInit();
+    expect(notices.banners().map(({ about }) => about)).toEqual(['c2', undefined]);
+  });
+
+  it('gives back what the store refuses, in its order and before what was typed since', () => {
+    const type = (text: string) => {
+      input.value = text;
+      page['textChanged'](input);
+    };
+    chat.$refused.next('one');
+    expect(input.value).toBe('one');
+    chat.$refused.next('two');
+    type('one\ntwo\nand more');
+    chat.$refused.next('three');
+    expect(input.value).toBe('one\ntwo\nthree\nand more');
+    type('else');
+    chat.$refused.next('four');
+    expect(input.value).toBe('four\nelse');
   });
 
   it('shows the host what the customer has ordered at the kitchen', async () => {

@@ -1,4 +1,4 @@
-import { Component, type OnDestroy, type OnInit, inject, viewChild } from '@angular/core';
+import { Component, type ElementRef, type OnDestroy, type OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -14,6 +14,7 @@ import { MessagesService } from '../../consumer/services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { keyboardMode } from '../../consumer/services/device/keyboard-mode';
 import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
+import { NotificationControllerService } from '../../consumer/services/dialogs/notification-controller.service';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { CartManagerService } from '../../consumer/services/orders/cart-manager.service';
 import { SharedService } from '../../consumer/services/state/shared.service';
@@ -67,11 +68,15 @@ export class OpenChatPage implements OnInit, OnDestroy {
   protected text = '';
   protected readonly chat = inject(OpenConversation);
 
+  /** What has come back into the field, at its start. */
+  private refused = '';
   private readonly list = viewChild.required(KeepsEndDirective);
+  private readonly input = viewChild<ElementRef<HTMLTextAreaElement>>('input');
   private readonly dismiss = closePage();
   private readonly srvMessages = inject(MessagesService);
   private readonly srvShared = inject(SharedService);
   private readonly srvToast = inject(ToastService);
+  private readonly banners = inject(NotificationControllerService);
   private readonly keyboard = inject(SoftKeyboard);
   private readonly modals = inject(Modals);
   private readonly rootNav = inject(RootNav);
@@ -81,6 +86,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
     keyboardMode('body', { bar: false });
     // "a few seconds ago" is drawn anew before it is wrong.
     interval(MINUTE).pipe(takeUntilDestroyed()).subscribe();
+    this.chat.$refused.pipe(takeUntilDestroyed()).subscribe((content) => this.giveBack(content));
     inject(CartManagerService)
       .$CartAction.pipe(takeUntilDestroyed())
       .subscribe(({ action, data }) => {
@@ -91,6 +97,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
   ngOnInit() {
     this.ga.trackView('OpenChatPage');
     this.srvShared.showInAppChatNoti = false;
+    this.banners.removeAbout(this.id);
     this.chat.open(this.id, this.conv, this.otherUser, this.ownUser);
   }
 
@@ -133,8 +140,8 @@ export class OpenChatPage implements OnInit, OnDestroy {
     if (!this.text.trim()) return;
     this.chat.send(this.text);
     this.list().goToEnd();
-    this.text = input.value = '';
-    fit(input);
+    this.refused = '';
+    this.write('', input);
   }
 
   /** Shows older messages. */
@@ -167,6 +174,19 @@ export class OpenChatPage implements OnInit, OnDestroy {
     if (!this.chat.conversation) return;
     await this.keyboard.closeKeyboard();
     await this.modals.open('CustomerOrderHistoryPage', this.chat.parties);
+  }
+
+  /** Refused messages stand in their order before what was typed since. */
+  private giveBack(content: string): void {
+    if (!this.text.startsWith(this.refused)) this.refused = '';
+    const typed = this.text.slice(this.refused.length).replace(/^\n/, '');
+    this.refused = [this.refused, content].filter(Boolean).join('\n');
+    this.write([this.refused, typed].filter(Boolean).join('\n'), this.input()!.nativeElement);
+  }
+
+  private write(text: string, input: HTMLTextAreaElement): void {
+    this.text = input.value = text;
+    fit(input);
   }
 }
 

@@ -5,6 +5,7 @@ import type { IChatMessage, IChatUser, IConversation } from '../../consumer/inte
 import type { IHostOffer } from '../../consumer/interfaces/offer';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { MessagesService } from '../../consumer/services/chat/messages.service';
+import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { UserService } from '../../consumer/services/state/user.service';
 import { DocumentStore } from '../../platform/document-store/document-store';
 import { OpenConversation } from './open-conversation';
@@ -25,6 +26,8 @@ describe('OpenConversation', () => {
   let pushes: string[];
   let kitchens: object[];
   let sent: () => void;
+  let refuse: () => void;
+  const say = vi.fn();
   let chat: OpenConversation;
   const conversation = { id: ID, creator: ME, users: [ME, HOST] } as IConversation;
   const shown = () => chat.lstMsgs.map(({ id, content }) => (id.length > 9 ? content : id)).join(' ');
@@ -41,6 +44,7 @@ describe('OpenConversation', () => {
       providers: [
         OpenConversation,
         { provide: DocumentStore, useValue: {} },
+        { provide: ToastService, useValue: { say } },
         { provide: UserService, useValue: { get: () => ({ id: 1, firstName: 'Mia' }) } },
         { provide: BusinessService, useValue: { getAll: () => kitchens } },
         {
@@ -58,7 +62,7 @@ describe('OpenConversation', () => {
       messageSeen: (_: string, id: string) => did.push(`saw ${id}`),
       addMessage: ({ content }: IChatMessage) => {
         did.push(`send ${content}`);
-        return new Promise<void>((resolve) => (sent = resolve));
+        return new Promise<void>((resolve, reject) => ([sent, refuse] = [resolve, reject]));
       },
     });
     chat = TestBed.inject(OpenConversation);
@@ -93,6 +97,17 @@ describe('OpenConversation', () => {
     sent();
     await settle();
     expect(pushes).toEqual(['2: two']);
+  });
+
+  it('says that the store has refused a message, and hands its text back', async () => {
+    await openIt();
+    const refused: string[] = [];
+    chat.$refused.subscribe((text) => refused.push(text));
+    chat.send('one');
+    refuse();
+    await settle();
+    expect([shown(), refused, pushes]).toEqual(['a b', ['one'], []]);
+    expect(say).toHaveBeenCalledExactlyOnceWith('MESSAGE_REFUSED');
   });
 
   it('puts older messages before those that are shown', async () => {

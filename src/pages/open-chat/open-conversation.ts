@@ -1,5 +1,5 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
-import { Subscription, defer, retry, switchMap, tap } from 'rxjs';
+import { Subject, Subscription, defer, retry, switchMap, tap } from 'rxjs';
 import { dayjs } from '../../base/dates';
 import { newGUID } from '../../base/new-guid';
 import { BusinessService } from '../../biz/providers/business.service';
@@ -8,10 +8,11 @@ import type { IChatMessage, IChatUser, IConversation, ServerTime } from '../../c
 import type { IHostOffer } from '../../consumer/interfaces/offer';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { MessagesService } from '../../consumer/services/chat/messages.service';
+import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { type ICustomMenu, customMenuOf, grabbed } from './custom-menu';
 
 const PAGE_SIZE = 10;
-/** Before messages that could not be read are asked for again. */
+/** Before what the network has swallowed is sent again. */
 const PAUSE = 2000;
 /** What stands for a custom menu where only words are shown. */
 const MENU_TEXT = 'Special menu as per your request.';
@@ -32,10 +33,13 @@ export class OpenConversation {
   lstMsgs: IShownMessage[] = [];
   isLoading = true;
   isOtherTyping = false;
+  /** What the user wrote and the store did not take, in its order. */
+  readonly $refused = new Subject<string>();
 
   private readonly srvMessages = inject(MessagesService);
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvBusiness = inject(BusinessService);
+  private readonly srvToast = inject(ToastService);
   private readonly $news = new Subscription();
   private isStored = true;
   private isTyping = false;
@@ -190,15 +194,22 @@ export class OpenConversation {
     if (!this.isStored) this.create(conversation); // the other side has deleted it
     this.srvMessages.addMessage(message, conversation.id).then(
       () => this.notify(conversation, said.content),
-      () => undefined,
+      () => this.takeBack(message),
     );
+  }
+
+  private takeBack({ id, type, content }: IChatMessage): void {
+    this.lstMsgs = this.lstMsgs.filter((message) => message.id !== id);
+    this.srvToast.say('MESSAGE_REFUSED');
+    if (type === 'text') this.$refused.next(content);
   }
 
   private notify(conversation: IConversation, content: string): void {
     const sender = this.srvMessages.getMyUser(conversation);
     const receiver = this.srvMessages.getOtherUser(conversation.users);
     if (!sender || !receiver) return;
-    this.srvGW.sendChatPush(conversation, receiver.id, content, sender).subscribe({ error: () => undefined });
+    const push = this.srvGW.sendChatPush(conversation, receiver.id, content, sender);
+    push.pipe(retry({ count: 1, delay: PAUSE })).subscribe({ error: () => undefined });
   }
 
   private leave(): void {

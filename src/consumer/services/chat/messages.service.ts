@@ -227,15 +227,14 @@ export class MessagesService {
   }
 
   /**
-   * Shows it as the last of its conversation and counts it for whoever is not looking. Resolves when the store has it,
-   * which may take until the network is back.
+   * Resolves when the store has it, which may take until the network is back, and rejects if that refuses it. Only then
+   * it shows as the last of its conversation and counts for whoever is not looking.
    */
-  addMessage(message: IChatMessage, id: string): Promise<void> {
+  async addMessage(message: IChatMessage, id: string): Promise<void> {
     const stored = { ...message, created: STORE_TIME, updated: STORE_TIME };
-    const sent = this.store.set(`${messagesOf(id)}/${message.id}`, stored);
+    await this.store.set(`${messagesOf(id)}/${message.id}`, stored);
     this.lastMessage(stored, id);
     this.updateUnreadCount(id);
-    return sent;
   }
 
   /** The other side has seen which message is the last. */

@@ -11,6 +11,8 @@ export interface IBannerOptions {
   /** Milliseconds until it closes by itself; 0: never. */
   duration?: number;
   autoClose?: boolean;
+  /** The id of what a tap on it opens: whoever sees that needs it no more. */
+  about?: string;
 }
 
 export interface IBanner extends IBannerOptions {
@@ -35,6 +37,10 @@ export class NotificationControllerService {
 
   remove(banner: IBanner): void {
     this.banners.update((banners) => banners.filter(({ id }) => id !== banner.id));
+  }
+
+  removeAbout(id: string): void {
+    this.banners.update((banners) => banners.filter(({ about }) => about !== id));
   }
 
   clearNotifications(): void {
