@@ -55,8 +55,8 @@ describe('PushRouter', () => {
     router.initPush(); // a second start must not route twice
   });
 
-  const arrive = async (payload: IPushPayload, isForeground: boolean) => {
-    pushes.next({ isForeground, isColdStart: false, payload: { msg: 'Hello', ...payload } });
+  const arrive = async (payload: object, isForeground: boolean) => {
+    pushes.next({ isForeground, isColdStart: false, payload: { msg: 'Hello', ...payload } as IPushPayload });
     await new Promise((resolve) => setTimeout(resolve));
     banners = TestBed.inject(NotificationControllerService).banners();
   };

@@ -92,6 +92,8 @@ export class PushRouter {
         this.queue({ identifier: 'TABSPAGE', action: `order_still_at_confirmed_state_${side}`, data: payload });
         break;
       }
+      default:
+        payload.type satisfies never;
     }
   }
 
@@ -114,14 +116,19 @@ export class PushRouter {
         this.refreshCounts();
         break;
       case 'review':
-        this.show({ ...payload, type: 'ORDER_REVIEW' }, () => {
-          this.queue({ identifier: 'TABSPAGE', action: 'ORDER_REVIEW', data: { orderId } });
-          this.finishPendingTasks();
-        });
+        this.show(
+          payload,
+          () => {
+            this.queue({ identifier: 'TABSPAGE', action: 'ORDER_REVIEW', data: { orderId } });
+            this.finishPendingTasks();
+          },
+          { type: 'ORDER_REVIEW' },
+        );
         break;
       case 'chat':
         if (!this.srvShared.showInAppChatNoti) break;
-        this.show({ ...payload, type: 'NEW_MESSAGE' }, () => this.openChat(payload), {
+        this.show(payload, () => this.openChat(payload), {
+          type: 'NEW_MESSAGE',
           title: payload.username,
           url: payload.thumbUrl,
           about: payload.convId,
@@ -144,6 +151,10 @@ export class PushRouter {
       case 'order_still_at_confirmed_state':
         this.show(payload, () => void this.rootNav.open('AlertsPage'));
         break;
+      case 'redeemed': // counts as a notice of the phone's only
+        break;
+      default:
+        payload.type satisfies never;
     }
   }
 

@@ -1,7 +1,9 @@
+import type { AlertType } from './enums';
+
 /** A notice in the list of alerts. */
 export interface IAlert {
   id: number;
-  type: string;
+  type: AlertType;
   /** The menu or order that it is about. */
   keyId: number;
   /** May hold simple HTML. */

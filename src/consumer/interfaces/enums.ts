@@ -6,7 +6,7 @@ export const EOrderActionType = {
 } as const;
 export type EOrderActionType = CodeOf<typeof EOrderActionType>;
 
-/** The life cycle of an order: `status` in the host's records, `offerStatus` in the customer's. The server knows more. */
+/** The life cycle of an order: `status` in the host's records, `offerStatus` in the customer's. */
 export const EReservationStatus = {
   PENDING: 'reserved',
   ACCEPTED: 'confirmed',
@@ -22,6 +22,9 @@ export const EReservationStatus = {
   EXPIRED: 'expired',
 } as const;
 export type EReservationStatus = CodeOf<typeof EReservationStatus>;
+
+/** All statuses that the app knows. Another one, which a later server may send, is shown as it comes. */
+export type ReservationStatus = EReservationStatus | 'disputed' | 'auto_complete_after_no_check_in';
 
 /** How far the kitchen is with an order (`shipStatus`), in the order in which it advances. */
 export const OrderStatus = {
@@ -55,6 +58,23 @@ export type PaymentMethods = CodeOf<typeof PaymentMethods>;
 
 export const PushType = { ORDER_STATUS_CHANGED: 'order', CHAT: 'chat' } as const;
 export type PushType = CodeOf<typeof PushType>;
+
+/** What a push can be about. */
+export type PushKind =
+  | PushType
+  | 'reserved'
+  | 'delivery'
+  | 'pickup'
+  | 'auto_cancel_reservation'
+  | 'redeemed'
+  | 'review'
+  | 'email_verified'
+  | 'business_approved'
+  | 'business_unapproved'
+  | 'order_still_at_confirmed_state';
+
+/** What an entry of the list of alerts can be about; empty: it is only a text. */
+export type AlertType = 'offer' | 'order' | 'review' | 'redeemed' | 'order_still_at_confirmed_state' | '';
 
 export const EOrderBy = { NEWEST: 'date', NEAREST: 'distance' } as const;
 export type EOrderBy = CodeOf<typeof EOrderBy>;

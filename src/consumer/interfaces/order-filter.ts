@@ -1,7 +1,8 @@
+import type { ReservationStatus } from './enums';
+
 /** Which orders a host's list shows. */
 export interface IOrderFilter {
-  /** "all" or an `EReservationStatus`. */
-  orderStatus: string;
+  orderStatus: ReservationStatus | 'all';
   shipType: string;
   shipStatus: string;
   /** The host has chosen it. */

@@ -1,4 +1,4 @@
-import type { EOrderActionType, OrderStatus } from './enums';
+import type { EOrderActionType, OrderStatus, ReservationStatus } from './enums';
 import type { IMenuVariation, IOffer } from './offer';
 
 interface IOrderBase {
@@ -49,8 +49,7 @@ interface IOrderBase {
 
 /** An order as the customer sees it. The point and the address are the kitchen's. */
 export interface IOrder extends IOrderBase {
-  /** An `EReservationStatus` or a word that only the server knows. */
-  offerStatus: string;
+  offerStatus: ReservationStatus;
   address1: string;
   address2: string;
   city: string;
@@ -62,8 +61,7 @@ export interface IOrder extends IOrderBase {
 
 /** An order as the host sees it. The point is the customer's. */
 export interface IHostOrder extends IOrderBase {
-  /** An `EReservationStatus` or a word that only the server knows. */
-  status: string;
+  status: ReservationStatus;
   customerId: number;
   customerKey: string;
   firstName: string;

@@ -1,6 +1,8 @@
+import type { PushKind } from './enums';
+
 /** What a push notification tells the app. Values that came as text are texts, ids included. */
 export interface IPushPayload {
-  type?: string;
+  type: PushKind;
   orderId?: string;
   /** The order's id, under the name that an alert has for it. */
   keyId?: string;

@@ -52,7 +52,10 @@ export class AlertRoads {
         return this.openHostOrder(alert);
       case 'order_still_at_confirmed_state':
         return this.srvUser.get().isHostModeOn ? this.askHost(alert) : this.askCustomer(alert);
+      case '':
+        return undefined;
       default:
+        alert.type satisfies never;
         return undefined;
     }
   }

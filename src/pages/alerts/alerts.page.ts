@@ -9,7 +9,7 @@ import { ListEnd } from '../../consumer/components/list-end/list-end.component';
 import { LoadFailed } from '../../consumer/components/load-failed/load-failed.component';
 import { SkeletonAlertsItemComponent } from '../../consumer/components/skeleton-alerts-item/skeleton-alerts-item.component';
 import type { IAlert } from '../../consumer/interfaces/alert';
-import { EPages } from '../../consumer/interfaces/enums';
+import { type AlertType, EPages } from '../../consumer/interfaces/enums';
 import { FromNowPipe } from '../../consumer/pipes/from-now.pipe';
 import { SubStringPipe } from '../../consumer/pipes/sub-string.pipe';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
@@ -24,7 +24,7 @@ import { AlertRoads } from './alert-roads';
 import { PlainTextPipe } from './plain-text.pipe';
 
 const PAGE_SIZE = 40;
-const ICONS: Partial<Record<string, string>> = {
+const ICONS: Partial<Record<AlertType, string>> = {
   offer: 'restaurant-outline',
   order: 'receipt-outline',
   review: 'star-outline',

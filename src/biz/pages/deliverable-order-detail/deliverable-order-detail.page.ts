@@ -9,6 +9,7 @@ import { OrderDueComponent } from '../../../consumer/components/order-due/order-
 import { OrderStateComponent } from '../../../consumer/components/order-state/order-state.component';
 import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
 import { RatingStarsComponent } from '../../../consumer/components/rating-stars/rating-stars.component';
+import type { ReservationStatus } from '../../../consumer/interfaces/enums';
 import type { IGuestReview } from '../../../consumer/interfaces/guest';
 import type { IHostOrder, IHostOrderDetails, IShippingStep } from '../../../consumer/interfaces/order';
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
@@ -31,7 +32,7 @@ import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { Dialler } from '../../../platform/dialler';
 
-const ENDED_WELL = ['completed', 'delivered', 'checked_in'];
+const ENDED_WELL: ReservationStatus[] = ['completed', 'delivered', 'checked_in'];
 
 /** An order as its host sees it: who ordered, what, and what to do next. */
 @Component({

@@ -30,7 +30,7 @@ import { KitchenTabsPage } from './kitchen-tabs.page';
 const ASKS: ITask = {
   identifier: 'TABSPAGE',
   action: 'order_still_at_confirmed_state_business',
-  data: { keyId: '7', msg: 'Was the order completed?' },
+  data: { type: 'order_still_at_confirmed_state', keyId: '7', msg: 'Was the order completed?' },
 };
 
 describe('KitchenTabsPage', () => {

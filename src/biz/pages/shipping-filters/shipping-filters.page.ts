@@ -2,12 +2,12 @@ import { Component, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { EOrderActionType } from '../../../consumer/interfaces/enums';
+import type { EOrderActionType, ReservationStatus } from '../../../consumer/interfaces/enums';
 import { type IOrderFilter, allOrders } from '../../../consumer/interfaces/order-filter';
 import { closePage } from '../../../navigation/close-page';
 import type { PageAnswer } from '../../../navigation/pages';
 
-const DELIVERY = [
+const DELIVERY: ReservationStatus[] = [
   'delivery',
   'confirmed',
   'delivered',
@@ -17,7 +17,7 @@ const DELIVERY = [
   'expired',
   'rejected',
 ];
-const RESERVATION = [
+const RESERVATION: ReservationStatus[] = [
   'reserved',
   'confirmed',
   'checked_in',
@@ -40,7 +40,7 @@ export class ShippingFiltersPage implements OnInit {
   orderActionType: EOrderActionType = 'pickup';
 
   protected filter!: IOrderFilter;
-  protected statuses!: string[];
+  protected statuses!: ReservationStatus[];
   protected readonly dismiss = closePage<PageAnswer<'ShippingFiltersPage'>>();
 
   ngOnInit() {
@@ -48,7 +48,7 @@ export class ShippingFiltersPage implements OnInit {
     this.statuses = this.orderActionType === 'reservation' ? RESERVATION : DELIVERY;
   }
 
-  protected textOf(status: string): string {
+  protected textOf(status: ReservationStatus): string {
     return status === 'expired' ? 'EXPIRED' : `RESERVATION_STATUS_${status}`;
   }
 

@@ -1,6 +1,7 @@
 import { Component, booleanAttribute, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { ReservationStatus } from '../../interfaces/enums';
 import { hostStatusText } from '../../services/orders/host-order-texts';
 
 interface Look {
@@ -8,7 +9,7 @@ interface Look {
   tone?: 'waiting' | 'going' | 'failed';
 }
 
-const LOOKS: Partial<Record<string, Look>> = {
+const LOOKS: Record<ReservationStatus, Look> = {
   reserved: { icon: 'time', tone: 'waiting' },
   delivery: { icon: 'bicycle', tone: 'waiting' },
   confirmed: { icon: 'checkmark-circle', tone: 'going' },
@@ -40,10 +41,10 @@ const LOOKS: Partial<Record<string, Look>> = {
 })
 export class OrderStateComponent {
   /** `offerStatus` in the customer's records, `status` in the host's. */
-  readonly status = input.required<string>();
+  readonly status = input.required<ReservationStatus>();
   readonly forHost = input(false, { transform: booleanAttribute });
 
-  protected readonly look = computed(() => LOOKS[this.status()]);
+  protected readonly look = computed<Look | undefined>(() => LOOKS[this.status()]);
   protected readonly text = computed(() =>
     this.forHost() ? hostStatusText(this.status()) : `RESERVATION_STATUS_${this.status()}`,
   );

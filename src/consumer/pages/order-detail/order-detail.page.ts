@@ -18,7 +18,7 @@ import { BusyDirective } from '../../components/busy/busy.directive';
 import { GoogleMapComponent } from '../../components/google-map/google-map.component';
 import { PortraitComponent } from '../../components/photo/portrait.component';
 import { SpinnerButtonComponent } from '../../components/spinner-button/spinner-button.component';
-import { EReservationStatus } from '../../interfaces/enums';
+import { EReservationStatus, type ReservationStatus } from '../../interfaces/enums';
 import type { IOrder } from '../../interfaces/order';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { IPlace } from '../../interfaces/place';
@@ -44,7 +44,8 @@ import { KitchenFeedback } from './kitchen-feedback';
 import { hasTicket, isWaiting, panelFor } from './order-panels';
 import { ReservationCodeComponent } from './reservation-code.component';
 
-const EXACT_PLACE = ['confirmed', 'checked_in', 'completed'];
+const EXACT_PLACE: ReservationStatus[] = ['confirmed', 'checked_in', 'completed'];
+const CANCELLED: ReservationStatus[] = ['cancelled', 'auto_cancel_reservation'];
 
 /** An order of the customer, kept current while the page lies on top. */
 @Component({
@@ -167,7 +168,7 @@ export class OrderDetailPage implements OnInit {
   }
 
   protected get hasLocation(): boolean {
-    return !['cancelled', 'auto_cancel_reservation'].includes(this.order.offerStatus);
+    return !CANCELLED.includes(this.order.offerStatus);
   }
 
   protected get orderType(): string {

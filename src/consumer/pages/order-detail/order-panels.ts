@@ -1,3 +1,4 @@
+import type { ReservationStatus } from '../../interfaces/enums';
 import type { IOrder } from '../../interfaces/order';
 
 /** What stands on top of the page. */
@@ -8,7 +9,7 @@ export interface OrderPanel {
   isTitled?: boolean;
 }
 
-const PANELS: Partial<Record<string, OrderPanel>> = {
+const PANELS: Record<ReservationStatus, OrderPanel> = {
   reserved: { picture: 'request-pending', text: 'REQUEST_PENDING', isTitled: true },
   confirmed: { picture: 'delivered', text: 'ORDER_HAS_BEEN_ACCEPTED' },
   delivery: { picture: 'delivered', text: 'REQUEST_FOR_DELIVERY', isTitled: true },

@@ -13,7 +13,11 @@ import { OrderCompletion } from '../../services/orders/order-completion';
 import { Tasks } from '../../services/state/tasks';
 import { CustomerTasks } from './customer-tasks';
 
-const QUESTION = { keyId: '7', msg: 'Was your order completed?' };
+const QUESTION = {
+  type: 'order_still_at_confirmed_state' as const,
+  keyId: '7',
+  msg: 'Was your order completed?',
+};
 
 describe('CustomerTasks', () => {
   let did: unknown[][];

@@ -112,7 +112,7 @@ describe('The endpoints of the host', () => {
   });
 
   it('list the orders and move them on', async () => {
-    const filter = { shipType: 'all', orderStatus: 'reserved', search: '', pageNumber: 1, pageSize: 15 };
+    const filter = { shipType: 'all', orderStatus: 'reserved' as const, search: '', pageNumber: 1, pageSize: 15 };
     const [order] = (await dataOf(orders.getOrders({ ...filter, orderActionType: 'pickup' }))).items;
     expect(order).toMatchObject({ orderId: 3004, offerId: 201, status: 'reserved' });
 

@@ -14,6 +14,7 @@ import {
   type IConversation,
   type ServerTime,
 } from '../../interfaces/conversation';
+import type { ReservationStatus } from '../../interfaces/enums';
 import { UserService } from '../state/user.service';
 
 /** A menu or an order names its kitchen so. */
@@ -293,7 +294,7 @@ export class MessagesService {
   }
 
   /** Tells this customer's open order page that a host has moved one of the orders. */
-  changeStatusByKitchen(userId: number, status: string): void {
+  changeStatusByKitchen(userId: number, status: ReservationStatus): void {
     // Two orders in a row may get the same status: only the time makes the second one a change.
     const signal = { customer_order_status_changed: status, updated: STORE_TIME };
     this.store.update(`users/${userId}`, signal).catch(() => undefined);

@@ -101,7 +101,7 @@ it('tells the customer of a lost answer as soon as the order is seen again', asy
   server.get.mockRejectedValueOnce(new Error('no network'));
   server.orderDilivered.mockReturnValueOnce(lost);
   expect(await actions.markAsDelivered(order)).toBe(false);
-  for (const status of ['confirmed', 'delivered', 'delivered']) actions.takeAnswer({ ...order, status });
+  for (const status of ['confirmed', 'delivered', 'delivered'] as const) actions.takeAnswer({ ...order, status });
   expect(messages.changeStatusByKitchen.mock.calls).toEqual([[3, 'delivered']]);
 });
 

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { dayjs, fromServer } from '../../../base/dates';
 import type { IApiResponse } from '../../interfaces/api-response';
-import { EReservationStatus } from '../../interfaces/enums';
+import { EReservationStatus, type ReservationStatus } from '../../interfaces/enums';
 import type { IHostOrder } from '../../interfaces/order';
 import { HostSession } from '../account/host-session';
 import { MessagesService } from '../chat/messages.service';
@@ -15,7 +15,8 @@ import { hostStatusText } from './host-order-texts';
 import { linesOf } from './order-record';
 
 /** What became of an order that a host wanted to accept or reject. "late": it had moved on already. */
-export type Outcome = { result: 'accepted' | 'rejected' | 'unpaid' | 'stopped' } | { result: 'late'; status: string };
+export type Outcome =
+  { result: 'accepted' | 'rejected' | 'unpaid' | 'stopped' } | { result: 'late'; status: ReservationStatus };
 
 /** The order waits for its host. */
 export function isWaiting({ status }: Pick<IHostOrder, 'status'>): boolean {
@@ -35,7 +36,7 @@ export class HostOrderActions {
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
   /** Of orders for which the answer to a step was lost: their status before it. */
-  private readonly unanswered = new Map<number, string>();
+  private readonly unanswered = new Map<number, ReservationStatus>();
 
   async accept(order: IHostOrder): Promise<Outcome> {
     const current = await this.readAgain(order);
@@ -123,13 +124,13 @@ export class HostOrderActions {
     return { result: 'late', status };
   }
 
-  private moveTo(order: IHostOrder, event: EReservationStatus, status: string = event): void {
+  private moveTo(order: IHostOrder, event: EReservationStatus, status: ReservationStatus = event): void {
     order.status = status;
     this.unanswered.delete(order.orderId);
     this.srvMessages.changeStatusByKitchen(order.customerId, event);
   }
 
-  private tellOfChange({ status: firstStatus }: IHostOrder, status: string): void {
+  private tellOfChange({ status: firstStatus }: IHostOrder, status: ReservationStatus): void {
     const currentStatus = this.translate.instant(hostStatusText(status));
     this.srvToast.say('STATUS_CAHNGED', { firstStatus, currentStatus });
   }

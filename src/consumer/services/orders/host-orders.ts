@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { IPaged } from '../../interfaces/api-response';
-import type { EOrderActionType, OrderStatus } from '../../interfaces/enums';
+import type { EOrderActionType, OrderStatus, ReservationStatus } from '../../interfaces/enums';
 import type { IHostOrder, IHostOrderDetails, IShippingStep } from '../../interfaces/order';
 import { type Reply, path } from '../backend/backend-client';
 import { HostApi } from '../backend/host-api';
@@ -10,8 +10,7 @@ type OrderOfCustomer = Pick<IHostOrder, 'orderId' | 'customerId'>;
 
 export interface IOrderQuery {
   shipType: string;
-  /** "all" or an `EReservationStatus`. */
-  orderStatus: string;
+  orderStatus: ReservationStatus | 'all';
   /** Part of a customer's name. */
   search: string;
   pageNumber: number;
@@ -72,7 +71,11 @@ export class HostOrders {
     return this.srvBizApi.post('business/orders/confirm', notice(order, offerTitle));
   }
 
-  cancelReservation(order: OrderOfCustomer, offerTitle: string, comments: string): Reply<{ status: string }> {
+  cancelReservation(
+    order: OrderOfCustomer,
+    offerTitle: string,
+    comments: string,
+  ): Reply<{ status: ReservationStatus }> {
     return this.srvBizApi.post('business/orders/reject-order', { ...notice(order, offerTitle), comments });
   }
 
@@ -80,7 +83,7 @@ export class HostOrders {
     return this.srvBizApi.post('business/orders/check-in-confirmed', { orderId });
   }
 
-  orderDilivered(order: OrderOfCustomer, offerTitle: string): Reply<{ status: string }> {
+  orderDilivered(order: OrderOfCustomer, offerTitle: string): Reply<{ status: ReservationStatus }> {
     return this.srvBizApi.post('business/orders/delivered', notice(order, offerTitle));
   }
 

@@ -50,7 +50,8 @@ export class ShipStatus {
 function stepAfter({ shipStatus, shipType, shippingHandler }: IHostOrder): OrderStatus | '' {
   const isPickup = shipType === 'pickup';
   const isOwnDelivery = shippingHandler === 'self';
-  switch ((shipStatus || OrderStatus.PENDING).toLowerCase()) {
+  const current = (shipStatus || OrderStatus.PENDING).toLowerCase() as OrderStatus;
+  switch (current) {
     case OrderStatus.PENDING:
       return OrderStatus.PREPARING;
     case OrderStatus.PREPARING:
@@ -60,7 +61,11 @@ function stepAfter({ shipStatus, shipType, shippingHandler }: IHostOrder): Order
       return shipType === 'delivery' && isOwnDelivery ? OrderStatus.DISPATCHED : '';
     case OrderStatus.DISPATCHED:
       return isPickup || isOwnDelivery ? OrderStatus.COMPLETED : '';
+    case OrderStatus.COMPLETED:
+    case OrderStatus.CANCELLED:
+      return '';
     default:
+      current satisfies never;
       return '';
   }
 }
