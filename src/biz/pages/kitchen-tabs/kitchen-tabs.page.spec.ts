@@ -9,13 +9,13 @@ import { HostOnboarding } from '../../../consumer/services/account/host-onboardi
 import { HostSession } from '../../../consumer/services/account/host-session';
 import { Restarts } from '../../../consumer/services/account/restarts';
 import { DeliveredMarks } from '../../../consumer/services/chat/delivered-marks';
-import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { PopoverService } from '../../../consumer/services/dialogs/popover.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { HostOrders } from '../../../consumer/services/orders/host-orders';
 import { OrderCompletion } from '../../../consumer/services/orders/order-completion';
+import { OrderSignals } from '../../../consumer/services/orders/order-signals';
 import { Badges } from '../../../consumer/services/state/badges';
 import { SharedService } from '../../../consumer/services/state/shared.service';
 import { Tasks } from '../../../consumer/services/state/tasks';
@@ -72,7 +72,7 @@ describe('KitchenTabsPage', () => {
         provide(HostOnboarding, { becomeHost }),
         provide(BusinessService, { get: () => active, getAll: () => kitchens }),
         provide(UserService, { get: () => ({ id: 1, config: {} }) }),
-        provide(MessagesService, { checkIsCODPopupShow: () => new Promise(() => undefined) }),
+        provide(OrderSignals, { checkIsCODPopupShow: () => new Promise(() => undefined) }),
         provide(HostOrders, { get: async () => (isLoggedIn ? { businessAction: 'completed' } : Promise.reject(401)) }),
         provide(RootNav, { open: openPage, stack: { push: openPage } }),
         provide(Modals),

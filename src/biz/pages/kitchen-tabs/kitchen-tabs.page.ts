@@ -11,12 +11,12 @@ import { HostOnboarding, type HostOnboardingResult } from '../../../consumer/ser
 import { HostSession } from '../../../consumer/services/account/host-session';
 import { Restarts } from '../../../consumer/services/account/restarts';
 import { DeliveredMarks } from '../../../consumer/services/chat/delivered-marks';
-import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { PopoverService } from '../../../consumer/services/dialogs/popover.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { Texts } from '../../../consumer/services/menus/texts';
+import { OrderSignals } from '../../../consumer/services/orders/order-signals';
 import { Badges } from '../../../consumer/services/state/badges';
 import { SharedService } from '../../../consumer/services/state/shared.service';
 import { UserService } from '../../../consumer/services/state/user.service';
@@ -68,7 +68,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   private readonly srvUser = inject(UserService);
   private readonly srvBusiness = inject(BusinessService);
   private readonly srvAlert = inject(AlertService);
-  private readonly srvMessages = inject(MessagesService);
+  private readonly signals = inject(OrderSignals);
   private readonly srvPopover = inject(PopoverService);
   private readonly translate = inject(TranslateService);
   private readonly texts = inject(Texts);
@@ -199,7 +199,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
   /** Asked once for each account, whatever device it is on, and once on each device. */
   private async checkIfCodPopUpShown(): Promise<void> {
     const { user } = this;
-    const wasShown = await this.srvMessages.checkIsCODPopupShow(user.id!).catch(() => false);
+    const wasShown = await this.signals.checkIsCODPopupShow(user.id!).catch(() => false);
     if (this.lifetime.destroyed) return;
     const isHandledHere = user.config.isCodPopupShown;
     if (!isHandledHere) {
@@ -208,7 +208,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     }
     if (wasShown || isHandledHere) return;
 
-    this.srvMessages.updateCODPopupShow(user.id!).catch(() => undefined);
+    this.signals.updateCODPopupShow(user.id!).catch(() => undefined);
     await this.srvAlert
       .kitchenCreatePopup(
         this.translate.instant('ENABLE_CASH_ON_DELIVERY'),

@@ -1,7 +1,7 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
+import { OrderSignals } from '../../../consumer/services/orders/order-signals';
 import { Markers } from '../../../consumer/services/state/markers';
 import { Modals } from '../../../navigation/modals';
 
@@ -9,7 +9,7 @@ import { Modals } from '../../../navigation/modals';
 @Injectable()
 export class GuestRatingPrompt {
   private readonly markers = inject(Markers);
-  private readonly srvMessages = inject(MessagesService);
+  private readonly signals = inject(OrderSignals);
   private readonly hostMenus = inject(HostMenus);
   private readonly modals = inject(Modals);
   private readonly page = inject(DestroyRef);
@@ -17,7 +17,7 @@ export class GuestRatingPrompt {
   async checkPendingKitchenRating(): Promise<void> {
     const menu = await this.markers.getLastCompletedMenu().catch(() => undefined);
     if (!menu || menu.isProcessed) return;
-    if (await this.srvMessages.isRated(menu.id, '-RATE-A-GUEST').catch(() => true)) return;
+    if (await this.signals.isRated(menu.id, '-RATE-A-GUEST').catch(() => true)) return;
     await this.openRateAGuestModal(menu.id);
   }
 

@@ -5,11 +5,11 @@ import { PortraitComponent } from '../../../consumer/components/photo/portrait.c
 import { RatingFrame } from '../../../consumer/components/rating-frame/rating-frame.component';
 import type { IMenuGuest } from '../../../consumer/interfaces/guest';
 import { TimePipe } from '../../../consumer/pipes/time.pipe';
-import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { keyboardMode } from '../../../consumer/services/device/keyboard-mode';
 import { SoftKeyboard } from '../../../consumer/services/device/soft-keyboard';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
+import { OrderSignals } from '../../../consumer/services/orders/order-signals';
 import { Markers } from '../../../consumer/services/state/markers';
 import { closePage } from '../../../navigation/close-page';
 import { HostToastService } from '../../providers/host-toast.service';
@@ -37,7 +37,7 @@ export class RateAGuestPage implements OnInit {
   private readonly dismiss = closePage();
   private readonly hostMenus = inject(HostMenus);
   private readonly ratings = inject(GuestRatings);
-  private readonly srvMessages = inject(MessagesService);
+  private readonly signals = inject(OrderSignals);
   private readonly srvToast = inject(HostToastService);
   private readonly markers = inject(Markers);
   private readonly keyboard = inject(SoftKeyboard);
@@ -66,7 +66,7 @@ export class RateAGuestPage implements OnInit {
     const areTaken = await this.ratings.send(lstCustomers).catch(() => false);
     this.isSending = false;
     if (!areTaken) return this.srvToast.say('GENERAL_ERROR');
-    this.srvMessages.savelastRatingIDToFirebase(menuId, '-RATE-A-GUEST');
+    this.signals.savelastRatingIDToFirebase(menuId, '-RATE-A-GUEST');
     await this.leave();
   }
 

@@ -3,11 +3,11 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Subscription, firstValueFrom } from 'rxjs';
 import { EReservationStatus } from '../../../consumer/interfaces/enums';
-import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
 import { Kitchens } from '../../../consumer/services/kitchens/kitchens';
 import { HostOrders } from '../../../consumer/services/orders/host-orders';
+import { OrderSignals } from '../../../consumer/services/orders/order-signals';
 import { extractCustomerReservationQRString } from '../../../consumer/services/orders/reservation-qr';
 import { Tabs } from '../../../consumer/services/state/tabs';
 import { closePage } from '../../../navigation/close-page';
@@ -55,7 +55,7 @@ export class ScanPage implements OnInit {
   private readonly loader = inject(LoadingService);
   private readonly kitchens = inject(Kitchens);
   private readonly orders = inject(HostOrders);
-  private readonly srvMessages = inject(MessagesService);
+  private readonly signals = inject(OrderSignals);
   private readonly stack = inject(NavStack);
 
   ngOnInit(): void {
@@ -138,7 +138,7 @@ export class ScanPage implements OnInit {
     try {
       await this.stack.push('DeliverableOrderDetailPage', { details });
     } finally {
-      this.srvMessages.changeStatusByKitchen(order.customerId, EReservationStatus.ARRIVED);
+      this.signals.changeStatusByKitchen(order.customerId, EReservationStatus.ARRIVED);
       await this.close();
     }
     return undefined;

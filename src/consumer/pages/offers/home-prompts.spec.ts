@@ -4,13 +4,13 @@ import { TranslateService } from '@ngx-translate/core';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { Profile } from '../../../platform/profile';
-import { MessagesService } from '../../services/chat/messages.service';
 import { LocationAccess } from '../../services/device/location-access';
 import { NotificationAccess } from '../../services/device/notification-access';
 import { PermissionChecks } from '../../services/device/permission-checks';
 import { AlertService } from '../../services/dialogs/alert.service';
 import { Openers } from '../../services/dialogs/openers';
 import { PopoverService } from '../../services/dialogs/popover.service';
+import { OrderSignals } from '../../services/orders/order-signals';
 import { Markers } from '../../services/state/markers';
 import { UserService } from '../../services/state/user.service';
 import { HomePrompts } from './home-prompts';
@@ -21,7 +21,7 @@ describe('HomePrompts', () => {
   const location = { getLastLocationTakenTime: vi.fn() };
   const markers = { getLastCompletedOrder: vi.fn() };
   const openers = { openRateAKitchen: vi.fn() };
-  const messages = { isRated: vi.fn() };
+  const signals = { isRated: vi.fn() };
   const alerts = { customePopup: vi.fn() };
   const denied = async () => false;
   let prompts: HomePrompts;
@@ -36,7 +36,7 @@ describe('HomePrompts', () => {
         { provide: LocationAccess, useValue: location },
         { provide: Markers, useValue: markers },
         { provide: Openers, useValue: openers },
-        { provide: MessagesService, useValue: messages },
+        { provide: OrderSignals, useValue: signals },
         { provide: UserService, useValue: { get: () => user } },
         { provide: AlertService, useValue: alerts },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
@@ -92,7 +92,7 @@ describe('HomePrompts', () => {
     ['that does not exist', undefined, Promise.resolve(false), 0],
   ])('asks for stars for an order %s: %o', async (_, order, isRated, times) => {
     markers.getLastCompletedOrder.mockReturnValue(order ? Promise.resolve(order) : Promise.reject());
-    messages.isRated.mockReturnValue(isRated ?? Promise.reject(new Error('No network')));
+    signals.isRated.mockReturnValue(isRated ?? Promise.reject(new Error('No network')));
     await prompts.checkPendingOrderRating();
     expect(openers.openRateAKitchen).toHaveBeenCalledTimes(times);
   });

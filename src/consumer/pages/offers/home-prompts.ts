@@ -6,13 +6,13 @@ import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { Openings } from '../../../navigation/openings';
 import { Profile } from '../../../platform/profile';
-import { MessagesService } from '../../services/chat/messages.service';
 import { LocationAccess } from '../../services/device/location-access';
 import { NotificationAccess } from '../../services/device/notification-access';
 import { PermissionChecks } from '../../services/device/permission-checks';
 import { AlertService, isYes } from '../../services/dialogs/alert.service';
 import { Openers } from '../../services/dialogs/openers';
 import { PopoverService } from '../../services/dialogs/popover.service';
+import { OrderSignals } from '../../services/orders/order-signals';
 import { Markers } from '../../services/state/markers';
 import { UserService } from '../../services/state/user.service';
 import { MenuFeed } from './menu-feed';
@@ -34,7 +34,7 @@ export class HomePrompts {
   private readonly notifications = inject(NotificationAccess);
   private readonly srvUser = inject(UserService);
   private readonly srvAlert = inject(AlertService);
-  private readonly srvMessages = inject(MessagesService);
+  private readonly signals = inject(OrderSignals);
   private readonly srvPopover = inject(PopoverService);
   private readonly translate = inject(TranslateService);
   private readonly modals = inject(Modals);
@@ -72,7 +72,7 @@ export class HomePrompts {
   async checkPendingOrderRating(): Promise<void> {
     const order = await this.markers.getLastCompletedOrder().catch(() => undefined);
     if (!order || order.isProcessed) return;
-    const isRated = await this.srvMessages.isRated(order.id, '-RATE-A-KITCHEN').catch(() => true);
+    const isRated = await this.signals.isRated(order.id, '-RATE-A-KITCHEN').catch(() => true);
     if (!isRated && !this.destroyRef.destroyed) await this.openers.openRateAKitchen(order.id);
   }
 

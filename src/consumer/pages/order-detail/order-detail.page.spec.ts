@@ -9,6 +9,7 @@ import { GullwingApiService } from '../../services/backend/gullwing-api.service'
 import { MessagesService } from '../../services/chat/messages.service';
 import { LocationService } from '../../services/device/location.service';
 import { NotificationAccess } from '../../services/device/notification-access';
+import { OrderSignals } from '../../services/orders/order-signals';
 import { SharedService } from '../../services/state/shared.service';
 import { OrderDetailPage } from './order-detail.page';
 
@@ -34,7 +35,7 @@ describe('OrderDetailPage', () => {
       answers.push(new Subject());
       return answers.at(-1)!;
     };
-    const messages = {
+    const signals = {
       reservationStatusChanged: (hear: typeof report) => {
         report = hear;
         return stopFollowing;
@@ -48,7 +49,8 @@ describe('OrderDetailPage', () => {
         { provide: NavStack, useValue: {} },
         { provide: Haptics, useValue: haptics },
         { provide: GullwingApiService, useValue: server },
-        { provide: MessagesService, useValue: messages },
+        { provide: MessagesService, useValue: {} },
+        { provide: OrderSignals, useValue: signals },
         { provide: LocationService, useValue: { getCurrentLocation: () => Promise.reject(new Error('no fix')) } },
         { provide: NotificationAccess, useValue: { openNotificationSetting: vi.fn() } },
       ],

@@ -36,6 +36,7 @@ import { NotificationAccess } from '../../services/device/notification-access';
 import { keyboardMode } from '../../services/device/keyboard-mode';
 import { AlertService, isYes } from '../../services/dialogs/alert.service';
 import { amountPaid, deliveryFee, orderPrice } from '../../services/orders/order-record';
+import { OrderSignals } from '../../services/orders/order-signals';
 import { makeCustomerReservationQRString } from '../../services/orders/reservation-qr';
 import { UnansweredOrders } from '../../services/orders/unanswered-orders';
 import { SharedService } from '../../services/state/shared.service';
@@ -101,6 +102,7 @@ export class OrderDetailPage implements OnInit {
   private readonly srvShared = inject(SharedService);
   private readonly unanswered = inject(UnansweredOrders);
   private readonly srvMessages = inject(MessagesService);
+  private readonly signals = inject(OrderSignals);
   private readonly srvUser = inject(UserService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(HostToastService);
@@ -247,7 +249,7 @@ export class OrderDetailPage implements OnInit {
   private follow(): void {
     const loaded = this.getOrderDetails();
     let reports = 0;
-    this.stopFollowing = this.srvMessages.reservationStatusChanged(async (status) => {
+    this.stopFollowing = this.signals.reservationStatusChanged(async (status) => {
       // The first one is about a change before, which has mostly been loaded just now.
       if (!reports++ && (await loaded) && (!status || status === this.order.offerStatus)) return;
       await this.refresh();

@@ -10,11 +10,11 @@ import type { ICustOrderItem, IOrder } from '../../interfaces/order';
 import { StringManipulatePipe } from '../../pipes/string-manipulate.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
-import { MessagesService } from '../../services/chat/messages.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { keyboardMode } from '../../services/device/keyboard-mode';
 import { SoftKeyboard } from '../../services/device/soft-keyboard';
 import { ToastService } from '../../services/dialogs/toast.service';
+import { OrderSignals } from '../../services/orders/order-signals';
 import { Markers } from '../../services/state/markers';
 
 /** Asks once for stars and a comment for the kitchen of a completed order. */
@@ -37,7 +37,7 @@ export class RateAKitchenPage implements OnInit {
 
   private readonly dismiss = closePage();
   private readonly srvGW = inject(GullwingApiService);
-  private readonly srvMessages = inject(MessagesService);
+  private readonly signals = inject(OrderSignals);
   private readonly srvToast = inject(ToastService);
   private readonly markers = inject(Markers);
   private readonly keyboard = inject(SoftKeyboard);
@@ -71,7 +71,7 @@ export class RateAKitchenPage implements OnInit {
     const reply = await firstValueFrom(this.srvGW.rateBusiness(order.businessKey, feedback)).catch(() => undefined);
     this.isSending = false;
     if (reply?.status !== 'ok') return this.srvToast.say('GENERAL_ERROR');
-    this.srvMessages.savelastRatingIDToFirebase(orderId, '-RATE-A-KITCHEN');
+    this.signals.savelastRatingIDToFirebase(orderId, '-RATE-A-KITCHEN');
     await this.leave();
   }
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Modals } from '../../../navigation/modals';
-import { MessagesService } from '../chat/messages.service';
+import { OrderSignals } from '../orders/order-signals';
 import { BusinessManagerService } from '../state/business-manager.service';
 import { SharedService } from '../state/shared.service';
 import { HostSession } from './host-session';
@@ -16,7 +16,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: Modals, useValue: { open } },
-      { provide: MessagesService, useValue: { addUserToFirestore: () => steps.push('signal document') } },
+      { provide: OrderSignals, useValue: { addUserToFirestore: () => steps.push('signal document') } },
       { provide: BusinessManagerService, useValue: { clearMemory: () => steps.push('kitchens forgotten') } },
       { provide: HostSession, useValue: { initBiz, setDefaultKitchen: () => Promise.resolve() } },
     ],

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Modals } from '../../../navigation/modals';
-import { MessagesService } from '../chat/messages.service';
+import { OrderSignals } from '../orders/order-signals';
 import { BusinessManagerService } from '../state/business-manager.service';
 import { SharedService } from '../state/shared.service';
 import { Tabs } from '../state/tabs';
@@ -17,7 +17,7 @@ export type IVerificationResult =
 @Injectable({ providedIn: 'root' })
 export class SignIn {
   private readonly modals = inject(Modals);
-  private readonly srvMessages = inject(MessagesService);
+  private readonly signals = inject(OrderSignals);
   private readonly srvBizManager = inject(BusinessManagerService);
   private readonly host = inject(HostSession);
   private readonly srvShared = inject(SharedService);
@@ -36,7 +36,7 @@ export class SignIn {
       callback?.({ status: 'REJECT' });
       return;
     }
-    this.srvMessages.addUserToFirestore();
+    this.signals.addUserToFirestore();
     this.srvShared.$PageActions.next({ action: 'CUSTOMER_LOGGED_IN' });
     callback?.({ status: 'SUCCESS', action: 'CUSTOMER_LOGGED_IN' });
     await this.startHostSide(callback);

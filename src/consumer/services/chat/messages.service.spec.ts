@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { DocumentStore, STORE_TIME, type StoredDocument } from '../../../platform/document-store/document-store';
+import { DocumentStore, STORE_TIME } from '../../../platform/document-store/document-store';
 import type { IChatMessage } from '../../interfaces/conversation';
 import { UserService } from '../state/user.service';
 import { MessagesService } from './messages.service';
@@ -9,7 +9,6 @@ describe('MessagesService', () => {
     update: vi.fn().mockRejectedValue('no such document'),
     set: vi.fn().mockRejectedValue(0),
     updateWith: vi.fn().mockResolvedValue(undefined),
-    follow: vi.fn(),
     signIn: vi.fn().mockResolvedValue(undefined),
     delete: vi.fn().mockResolvedValue(undefined),
   };
@@ -55,24 +54,6 @@ describe('MessagesService', () => {
     expect(byHost).toEqual(byCustomer);
     expect([messages.getTitle(byHost), messages.getKitchenName(byHost)]).toEqual(['Mia', 'Omar’s']);
     expect(messages.isCreatedByMe(byHost)).toBe(false);
-  });
-
-  it('tells a customer of each order that a host moves, also twice in the same way', () => {
-    messages.changeStatusByKitchen(1001, 'confirmed');
-    const signal = { customer_order_status_changed: 'confirmed', updated: STORE_TIME };
-    expect(store.update).toHaveBeenCalledWith('users/1001', signal);
-  });
-
-  it('hears what the store has confirmed, and that there is nothing yet', () => {
-    const report = vi.fn();
-    messages.reservationStatusChanged(report);
-    const [path, hear] = store.follow.mock.calls[0] as [string, (doc?: Partial<StoredDocument<object>>) => void];
-    expect(path).toBe('users/1001');
-    hear({ isPending: true });
-    expect(report).not.toHaveBeenCalled();
-    hear({ isPending: false });
-    hear(undefined);
-    expect(report).toHaveBeenCalledTimes(2);
   });
 
   it('signs in to the store once, and again after a failure', async () => {

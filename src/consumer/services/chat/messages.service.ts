@@ -14,7 +14,6 @@ import {
   type IConversation,
   type ServerTime,
 } from '../../interfaces/conversation';
-import type { ReservationStatus } from '../../interfaces/enums';
 import { UserService } from '../state/user.service';
 
 /** A menu or an order names its kitchen so. */
@@ -33,21 +32,10 @@ interface IChatCustomer extends Omit<IChatKitchen, 'chatId'> {
   thumbUrl: string | null;
 }
 
-export type RatingMarker = '-RATE-A-KITCHEN' | '-RATE-A-GUEST';
-
-/** Tells a customer that a host has moved one of the orders. */
-interface IOrderSignal {
-  /** The new status. */
-  customer_order_status_changed: string;
-}
-
-/** The status in a signal that has not been given yet. */
-const NO_CHANGE = 'true';
-
 /** Before the sign-in to the store is tried again. */
 const PAUSE = 5000;
 
-/** Conversations between customers and kitchens, and the small documents through which devices signal each other. */
+/** Conversations between customers and kitchens. */
 @Injectable({ providedIn: 'root' })
 export class MessagesService {
   /** The list of conversations tells the open one that something in it has changed, as whether the other side types. */
@@ -58,7 +46,6 @@ export class MessagesService {
   private signingIn?: Promise<void>;
   private isSignedIn = false;
 
-  /** Chats need it; the signal documents do not. */
   authenticate(): Promise<void> {
     this.signingIn ??= this.store.signIn().then(
       () => void (this.isSignedIn = true),
@@ -285,49 +272,6 @@ export class MessagesService {
   changeUserWatchStatus(id: string, isWatchingConv: boolean): void {
     const read = (user: IChatUser) => (this.isMe(user) ? { ...user, isWatchingConv, unread_count: 0 } : user);
     this.changeUsers(id, read).catch(() => undefined);
-  }
-
-  /** Makes the document that tells this customer of changes of their orders. */
-  addUserToFirestore(): void {
-    const signal = { customer_order_status_changed: NO_CHANGE };
-    this.store.set(`users/${this.srvUser.get().id}`, signal).catch(() => undefined);
-  }
-
-  /** Tells this customer's open order page that a host has moved one of the orders. */
-  changeStatusByKitchen(userId: number, status: ReservationStatus): void {
-    // Two orders in a row may get the same status: only the time makes the second one a change.
-    const signal = { customer_order_status_changed: status, updated: STORE_TIME };
-    this.store.update(`users/${userId}`, signal).catch(() => undefined);
-  }
-
-  /**
-   * Reports whenever a host has moved an order of this customer, with its new status, and at once about the last time, if
-   * there was one. Returns what ends it.
-   */
-  reservationStatusChanged(report: (status?: string) => void): () => void {
-    return this.store.follow<IOrderSignal>(`users/${this.srvUser.get().id}`, (signal) => {
-      const status = signal?.data?.customer_order_status_changed;
-      if (!signal?.isPending) report(status === NO_CHANGE ? undefined : status);
-    });
-  }
-
-  /** Keeps the question for a rating from coming back, on every device. */
-  savelastRatingIDToFirebase(id: number, marker: RatingMarker): void {
-    this.store.set(`ratings-review/${id}${marker}`, { [marker]: id }).catch(() => undefined);
-  }
-
-  /** Whether the kitchen of this order, or the guests of this menu, were rated on any device. */
-  async isRated(id: number, marker: RatingMarker): Promise<boolean> {
-    return (await this.store.get(`ratings-review/${id}${marker}`)) !== undefined;
-  }
-
-  /** Whether this host was asked about cash on delivery, on any device. */
-  async checkIsCODPopupShow(userId: number): Promise<boolean> {
-    return (await this.store.get(`business-users/${userId}`)) !== undefined;
-  }
-
-  updateCODPopupShow(userId: number): Promise<void> {
-    return this.store.set(`business-users/${userId}`, { IsCODPopupShow: true });
   }
 
   private live<Report>(listen: (report: (news: Report) => void) => () => void): Observable<Report> {

@@ -3,11 +3,11 @@ import { TranslateService } from '@ngx-translate/core';
 import { type Observable, of, throwError } from 'rxjs';
 import type { IHostOrder } from '../../interfaces/order';
 import { HostSession } from '../account/host-session';
-import { MessagesService } from '../chat/messages.service';
 import { AlertService } from '../dialogs/alert.service';
 import { ToastService } from '../dialogs/toast.service';
 import { HostOrderActions } from './host-order-actions';
 import { HostOrders } from './host-orders';
+import { OrderSignals } from './order-signals';
 
 const ok = (data = {}) => of({ status: 'ok', data });
 const refusal = of({ status: 'error', data: { code: 'order_changed' } });
@@ -20,7 +20,7 @@ const server = {
   orderDilivered: vi.fn(),
 };
 const session = { updatePendingOrders: vi.fn() };
-const messages = { changeStatusByKitchen: vi.fn() };
+const signals = { changeStatusByKitchen: vi.fn() };
 const alerts = { tell: vi.fn().mockResolvedValue(undefined) };
 const toasts = { say: vi.fn() };
 
@@ -35,7 +35,7 @@ beforeEach(() => {
     providers: [
       { provide: HostOrders, useValue: server },
       { provide: HostSession, useValue: session },
-      { provide: MessagesService, useValue: messages },
+      { provide: OrderSignals, useValue: signals },
       { provide: AlertService, useValue: alerts },
       { provide: ToastService, useValue: toasts },
       { provide: TranslateService, useValue: { instant: (key: string) => key } },
@@ -52,7 +52,7 @@ it('accepts what still waits, whatever time it was ordered for', async () => {
     expect(await actions.accept({ ...order, dineInStart })).toEqual({ result: 'accepted' });
   }
   expect(server.confirmReservation).toHaveBeenLastCalledWith(expect.objectContaining({ orderId: 7 }), 'Lamb Karahi');
-  expect(messages.changeStatusByKitchen).toHaveBeenLastCalledWith(3, 'confirmed');
+  expect(signals.changeStatusByKitchen).toHaveBeenLastCalledWith(3, 'confirmed');
   expect(session.updatePendingOrders).toHaveBeenCalledTimes(4);
 });
 
@@ -68,7 +68,7 @@ it.each([
   expect(server.cancelReservation).toHaveBeenCalledWith(order, 'Lamb Karahi', '');
   expect(server.confirmReservation).not.toHaveBeenCalled();
   expect(order.status).toBe(status);
-  expect(messages.changeStatusByKitchen.mock.calls).toEqual(status === 'cancelled' ? [[3, 'cancelled']] : []);
+  expect(signals.changeStatusByKitchen.mock.calls).toEqual(status === 'cancelled' ? [[3, 'cancelled']] : []);
 });
 
 it.each([
@@ -90,7 +90,7 @@ it.each([
   expect(await actions[step](order)).toEqual({ result: 'late', status });
 
   expect(order.status).toBe(status);
-  expect(messages.changeStatusByKitchen.mock.calls).toEqual(Array(2).fill([3, status]));
+  expect(signals.changeStatusByKitchen.mock.calls).toEqual(Array(2).fill([3, status]));
   expect(session.updatePendingOrders).toHaveBeenCalledTimes(2);
   const said = toasts.say.mock.calls.map(([key]) => key);
   expect(said).toEqual([...told, 'GENERIC_API_ERROR', ...told]);
@@ -102,7 +102,7 @@ it('tells the customer of a lost answer as soon as the order is seen again', asy
   server.orderDilivered.mockReturnValueOnce(lost);
   expect(await actions.markAsDelivered(order)).toBe(false);
   for (const status of ['confirmed', 'delivered', 'delivered'] as const) actions.takeAnswer({ ...order, status });
-  expect(messages.changeStatusByKitchen.mock.calls).toEqual([[3, 'delivered']]);
+  expect(signals.changeStatusByKitchen.mock.calls).toEqual([[3, 'delivered']]);
 });
 
 it('tells the host when nothing came of a step', async () => {
@@ -118,7 +118,7 @@ it('tells the host when nothing came of a step', async () => {
   }
   expect(toasts.say.mock.calls).toEqual(Array(4).fill(['GENERIC_API_ERROR']));
   expect(order.status).toBe('reserved');
-  expect(messages.changeStatusByKitchen).not.toHaveBeenCalled();
+  expect(signals.changeStatusByKitchen).not.toHaveBeenCalled();
 });
 
 it('names what had become of an order that can no longer be rejected', async () => {

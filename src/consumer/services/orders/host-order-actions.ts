@@ -6,13 +6,13 @@ import type { IApiResponse } from '../../interfaces/api-response';
 import { EReservationStatus, type ReservationStatus } from '../../interfaces/enums';
 import type { IHostOrder } from '../../interfaces/order';
 import { HostSession } from '../account/host-session';
-import { MessagesService } from '../chat/messages.service';
 import type { Reply } from '../backend/backend-client';
 import { AlertService } from '../dialogs/alert.service';
 import { ToastService } from '../dialogs/toast.service';
 import { HostOrders } from './host-orders';
 import { hostStatusText } from './host-order-texts';
 import { linesOf } from './order-record';
+import { OrderSignals } from './order-signals';
 
 /** What became of an order that a host wanted to accept or reject. "late": it had moved on already. */
 export type Outcome =
@@ -31,7 +31,7 @@ export function isWaiting({ status }: Pick<IHostOrder, 'status'>): boolean {
 export class HostOrderActions {
   private readonly hostOrders = inject(HostOrders);
   private readonly hostSession = inject(HostSession);
-  private readonly srvMessages = inject(MessagesService);
+  private readonly signals = inject(OrderSignals);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
@@ -50,7 +50,7 @@ export class HostOrderActions {
       this.moveTo(order, EReservationStatus.ACCEPTED);
       return { result: 'accepted' };
     }
-    this.srvMessages.changeStatusByKitchen(order.customerId, EReservationStatus.TRANSACTION_FAILED);
+    this.signals.changeStatusByKitchen(order.customerId, EReservationStatus.TRANSACTION_FAILED);
     this.tellOfChange(order, EReservationStatus.TRANSACTION_FAILED);
     return { result: 'unpaid' };
   }
@@ -94,7 +94,7 @@ export class HostOrderActions {
     const before = this.unanswered.get(orderId);
     if (before === undefined || before === status) return false;
     this.unanswered.delete(orderId);
-    this.srvMessages.changeStatusByKitchen(customerId, status);
+    this.signals.changeStatusByKitchen(customerId, status);
     void this.hostSession.updatePendingOrders();
     return true;
   }
@@ -127,7 +127,7 @@ export class HostOrderActions {
   private moveTo(order: IHostOrder, event: EReservationStatus, status: ReservationStatus = event): void {
     order.status = status;
     this.unanswered.delete(order.orderId);
-    this.srvMessages.changeStatusByKitchen(order.customerId, event);
+    this.signals.changeStatusByKitchen(order.customerId, event);
   }
 
   private tellOfChange({ status: firstStatus }: IHostOrder, status: ReservationStatus): void {

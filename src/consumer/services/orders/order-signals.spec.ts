@@ -1,0 +1,36 @@
+import { TestBed } from '@angular/core/testing';
+import { DocumentStore, STORE_TIME, type StoredDocument } from '../../../platform/document-store/document-store';
+import { UserService } from '../state/user.service';
+import { OrderSignals } from './order-signals';
+
+const store = { update: vi.fn().mockRejectedValue('no such document'), follow: vi.fn() };
+let signals: OrderSignals;
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: DocumentStore, useValue: store },
+      { provide: UserService, useValue: { get: () => ({ id: 1001 }) } },
+    ],
+  });
+  signals = TestBed.inject(OrderSignals);
+});
+
+it('tells a customer of each order that a host moves, also twice in the same way', () => {
+  signals.changeStatusByKitchen(1001, 'confirmed');
+  const signal = { customer_order_status_changed: 'confirmed', updated: STORE_TIME };
+  expect(store.update).toHaveBeenCalledWith('users/1001', signal);
+});
+
+it('hears what the store has confirmed, and that there is nothing yet', () => {
+  const report = vi.fn();
+  signals.reservationStatusChanged(report);
+  const [path, hear] = store.follow.mock.calls[0] as [string, (doc?: Partial<StoredDocument<object>>) => void];
+  expect(path).toBe('users/1001');
+  hear({ isPending: true });
+  expect(report).not.toHaveBeenCalled();
+  hear({ isPending: false });
+  hear(undefined);
+  expect(report).toHaveBeenCalledTimes(2);
+});
