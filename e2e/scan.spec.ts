@@ -55,10 +55,11 @@ test('a host scans until a code is that of a guest who is to come', async ({ ope
   expect(await sandbox.control('GET', '/state/orders/3003')).toMatchObject({ status: 'checked_in' });
 });
 
-test('without a camera, a picture of the code will do; the guest sees at once that it was read', async ({
+test('without a camera, a picture of the code will do; the guest sees that it was read, though the answer is lost', async ({
   browser,
   openApp,
   page,
+  sandbox,
 }) => {
   const guest = await browser.newPage();
   await allowPosition(guest);
@@ -73,6 +74,7 @@ test('without a camera, a picture of the code will do; the guest sees at once th
   await tap(page, 'Allow');
   await page.locator('input[type=file]').setInputFiles({ ...code, buffer: await page.screenshot() });
   await expect(page.getByText('There is no QR code in this picture.')).toBeVisible();
+  await sandbox.control('POST', '/rules', { path: '/api/business/orders/check-in-confirmed', drop: 'after' });
   await page.locator('input[type=file]').setInputFiles(code);
   await expect(orderPage(page)).toContainText('Checked In');
   await expect(guest.locator('.state-panel')).toContainText('Checked In');

@@ -134,7 +134,9 @@ export class ScanPage implements OnInit {
     if (order.status !== EReservationStatus.ACCEPTED) return 'ALREADY_SCANNED_ORDER_TEXT';
 
     const reply = await firstValueFrom(this.orders.reservationCheckIn(orderId)).catch(() => undefined);
-    if (reply?.status !== 'ok') return 'GENERIC_API_ERROR';
+    // Without an answer the guest may be checked in all the same.
+    const current = reply ? undefined : await this.orders.get(orderId).catch(() => undefined);
+    if (reply?.status !== 'ok' && current?.status !== EReservationStatus.ARRIVED) return 'GENERIC_API_ERROR';
     try {
       await this.stack.push('DeliverableOrderDetailPage', { details });
     } finally {
