@@ -28,10 +28,18 @@ import { type Tab, TabFrame } from '../../../navigation/tab-frame';
 import { BusinessService, updateKitchens } from '../../providers/business.service';
 import { HostTasks } from './host-tasks';
 
-const MENU = 0;
-const ORDERS = 1;
-const BILLING = 3;
-const MORE = 4;
+/** From the start of the bar. */
+const HOST_TABS = [
+  { label: 'MENU', icon: 'book', page: 'OffersList' },
+  { label: 'ORDERS', icon: 'receipt', page: 'DeliverableOrdersPage' },
+  null, // the place of the "+"
+  { label: 'BILLING', icon: 'wallet', page: 'KitchenBillingPage' },
+  { label: 'MORE', icon: 'menu', page: 'MorePage' },
+] as const satisfies readonly (Tab | null)[];
+
+const [MENU, ORDERS, BILLING, MORE] = (['MENU', 'ORDERS', 'BILLING', 'MORE'] as const).map((name) =>
+  HOST_TABS.findIndex((tab) => tab?.label === name),
+);
 const LAST_STEP = 7;
 
 /** The tabs of the host's side, around the active kitchen. */
@@ -42,13 +50,7 @@ const LAST_STEP = 7;
   styleUrl: './kitchen-tabs.page.scss',
 })
 export class KitchenTabsPage implements OnInit, OnDestroy {
-  protected readonly tabs: (Tab | null)[] = [
-    { label: 'MENU', icon: 'book', page: 'OffersList' },
-    { label: 'ORDERS', icon: 'receipt', page: 'DeliverableOrdersPage' },
-    null, // the place of the "+"
-    { label: 'BILLING', icon: 'wallet', page: 'KitchenBillingPage' },
-    { label: 'MORE', icon: 'menu', page: 'MorePage' },
-  ];
+  protected readonly tabs = HOST_TABS;
   protected lstMyKitchens: IBusiness[] = [];
   protected business?: IBusiness;
   protected selectedKitchenTab = MENU;
@@ -121,8 +123,12 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     return !!this.business && !this.business.isActive && this.business.id !== -1;
   }
 
+  protected get isOnMore(): boolean {
+    return this.selectedKitchenTab === MORE;
+  }
+
   protected get isUnapproved(): boolean {
-    return !!this.business && !this.business.isVerified && this.business.id !== -1 && this.selectedKitchenTab < MORE;
+    return !!this.business && !this.business.isVerified && this.business.id !== -1 && !this.isOnMore;
   }
 
   protected get canScan(): boolean {

@@ -59,6 +59,6 @@ describe('OfferDetailPage', () => {
     await page.grabDeal();
     expect(cart.addToCart).toHaveBeenCalledOnce();
     expect(stack.popToRoot).toHaveBeenCalledBefore(tabs.selectTab);
-    expect(tabs.selectTab).toHaveBeenCalledWith(1);
+    expect(tabs.selectTab).toHaveBeenCalledWith('ORDERS');
   });
 });

@@ -36,8 +36,6 @@ import { Dish } from './dish';
 import { DishRoads } from './dish-roads';
 import { OrderGate } from './order-gate';
 
-const ORDERS_TAB = 1;
-
 /**
  * A dish: what it is, whose, where and when, and the way to order it. The page works on the record it was opened with,
  * so that the page before and the booking page see what was prepared there.
@@ -140,7 +138,7 @@ export class OfferDetailPage implements OnInit {
   async grabDeal(): Promise<void> {
     if (this.offer.inCart) {
       await this.stack.popToRoot();
-      this.tabs.selectTab(ORDERS_TAB);
+      this.tabs.selectTab('ORDERS');
       return;
     }
     this.ga.trackEvent(EPages.OFFER_DETAILS, EEvents.GRAB_DEAL_CLICK);

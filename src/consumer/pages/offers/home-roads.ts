@@ -8,9 +8,6 @@ import { ShareService } from '../../services/dialogs/share.service';
 import { Photos } from '../../services/photos/photos';
 import { Tabs } from '../../services/state/tabs';
 
-const HOME_CHEFS_TAB = 2;
-const MORE_TAB = 3;
-
 /** Where the home tab can lead beside its dishes. */
 @Injectable()
 export class HomeRoads {
@@ -23,11 +20,11 @@ export class HomeRoads {
   private readonly injector = inject(Injector);
 
   addNewBiz(): void {
-    this.tabs.selectTab(HOME_CHEFS_TAB);
+    this.tabs.selectTab('HOME_CHEFS');
   }
 
   showNearbyPlacesTab(): void {
-    this.tabs.selectTab(MORE_TAB);
+    this.tabs.selectTab('MORE');
   }
 
   async viewMoreKitchnes(): Promise<void> {

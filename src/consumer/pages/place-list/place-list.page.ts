@@ -30,8 +30,6 @@ import { UserService } from '../../services/state/user.service';
 import { KitchenFeed } from './kitchen-feed';
 import { OwnKitchens } from './own-kitchens';
 
-const MORE_TAB = 3;
-
 /** The tab with the kitchens around the customer. */
 @Component({
   selector: 'page-place-list',
@@ -134,7 +132,7 @@ export class PlaceListPage implements OnInit {
   }
 
   showNearbyPlacesTab(): void {
-    this.tabs.selectTab(MORE_TAB);
+    this.tabs.selectTab('MORE');
   }
 
   private async load(isPulled = false): Promise<void> {
@@ -154,7 +152,7 @@ export class PlaceListPage implements OnInit {
     } else if (this.accounts.isAccountVerified()) {
       void this.onboarding.becomeHost();
     } else {
-      this.tabs.selectTab(MORE_TAB);
+      this.tabs.selectTab('MORE');
     }
   }
 

@@ -35,7 +35,6 @@ const PAYMENT_METHODS = [
   { descp: 'credit_card', label: 'CREDIT_CARDS' },
   { descp: 'cash', label: 'CASH_TEXT' },
 ] as const;
-const ORDERS_TAB = 1;
 
 /** Where a customer orders a dish: when, how much, how paid and, for a delivery, where to. */
 @Component({
@@ -143,7 +142,7 @@ export class ReserveMenuPage implements OnInit {
   /** Leads to the orders that wait for their hosts. */
   protected async showOrders(): Promise<void> {
     await this.stack.popToRoot();
-    this.tabs.selectTab(ORDERS_TAB, { for: 'MYOFFERSPAGE', action: 'SELECT_PENDING' });
+    this.tabs.selectTab('ORDERS', { for: 'MYOFFERSPAGE', action: 'SELECT_PENDING' });
   }
 
   /** The next order asks for the kitchen again. */

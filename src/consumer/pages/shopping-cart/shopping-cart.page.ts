@@ -45,7 +45,6 @@ import { CartDelivery } from './cart-delivery';
 const LAST_ADDRESS = 'SHOPPING_CART_LAST_USED_ADDRESS';
 const LAST_PAYMENT = 'SHOPPING_CART_LAST_USED_PAYMENT_METHOD';
 const CASH = 'CASH_ON_DELIVERY';
-const MORE_TAB = 3;
 
 /** The menus that a customer has put aside, all from one kitchen, and the way to order them together. */
 @Component({
@@ -202,7 +201,7 @@ export class ShoppingCartPage {
 
   protected async checkout(): Promise<void> {
     if (this.placingOrder || !(await this.checkRegisteredUser())) return;
-    if (!this.accounts.isAccountVerified()) return this.tabs.selectTab(MORE_TAB);
+    if (!this.accounts.isAccountVerified()) return this.tabs.selectTab('MORE');
     if (this.delivery.shipType === 'delivery' && !this.delivery.selectedAddress) {
       await this.srvAlert.tell('SELECT_SHIPPING_ADDRESS');
       return this.changeAddress();

@@ -26,7 +26,6 @@ import { Tabs } from '../../services/state/tabs';
 
 const PAGE_SIZE = 40;
 const MIN_SEARCH_LENGTH = 3;
-const MORE_TAB = 3;
 
 /** The kitchens that the customer follows, and some to follow for those who follow none. */
 @Component({
@@ -136,7 +135,7 @@ export class SubscribedPlacesPage implements OnInit {
   /** No control of this page offers it. */
   async showNearbyPlacesTab(): Promise<void> {
     await this.close();
-    this.tabs.selectTab(MORE_TAB);
+    this.tabs.selectTab('MORE');
   }
 
   private async resetSubscribedPlaces(isPulled = false): Promise<void> {

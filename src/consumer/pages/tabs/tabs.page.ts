@@ -12,11 +12,8 @@ import { Texts } from '../../services/menus/texts';
 import { CartManagerService } from '../../services/orders/cart-manager.service';
 import { Badges } from '../../services/state/badges';
 import { SharedService } from '../../services/state/shared.service';
+import { CUSTOMER_TABS, type CustomerTab, tabIndex } from '../../services/state/tabs';
 import { CustomerTasks } from './customer-tasks';
-
-const ORDERS = 1;
-const HOME_CHEFS = 2;
-const MORE = 3;
 
 /** The four tabs of the customer's side. */
 @Component({
@@ -31,7 +28,7 @@ export class TabsPage implements OnInit, OnDestroy {
   /** "cook": straight to the home chefs, and on to becoming one. */
   wantTo?: string;
 
-  protected tabs: Tab[] = [];
+  protected tabs: readonly Tab[] = CUSTOMER_TABS;
   protected selectedIndex = 0;
   protected badges: Record<number, string> = {};
 
@@ -49,18 +46,11 @@ export class TabsPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     const wantsToCook = this.wantTo === 'cook';
-    this.tabs = [
-      { label: 'HOME', icon: 'home', page: 'OffersPage' },
-      { label: 'ORDERS', icon: 'receipt', page: 'MyOffersPage' },
-      {
-        label: 'HOME_CHEFS',
-        icon: 'restaurant',
-        page: 'PlaceListPage',
-        params: wantsToCook ? { launchAction: 'cook' } : {},
-      },
-      { label: 'MORE', icon: 'menu', page: 'MorePage' },
-    ];
-    this.selectedIndex = wantsToCook ? HOME_CHEFS : 0;
+    if (wantsToCook) {
+      const wish = { launchAction: 'cook' };
+      this.tabs = CUSTOMER_TABS.map((tab) => (tab.label === 'HOME_CHEFS' ? { ...tab, params: wish } : tab));
+      this.selectedIndex = tabIndex('HOME_CHEFS');
+    }
     this.tabChanged(this.selectedIndex);
 
     this.ga.trackView('TabsPage');
@@ -112,15 +102,15 @@ export class TabsPage implements OnInit, OnDestroy {
 
   private async countCart(): Promise<void> {
     const count = await this.srvCart.getOrderItemsCount().catch(() => undefined);
-    if (count !== undefined) this.setBadge(ORDERS, count > 0 ? String(count) : '');
+    if (count !== undefined) this.setBadge('ORDERS', count > 0 ? String(count) : '');
   }
 
   private markMore(): void {
     const { alert, unreadMessages } = this.counters.objBadgeCounts;
-    this.setBadge(MORE, alert > 0 || unreadMessages > 0 ? '!' : '');
+    this.setBadge('MORE', alert > 0 || unreadMessages > 0 ? '!' : '');
   }
 
-  private setBadge(index: number, text: string): void {
-    this.badges = { ...this.badges, [index]: text };
+  private setBadge(tab: CustomerTab, text: string): void {
+    this.badges = { ...this.badges, [tabIndex(tab)]: text };
   }
 }

@@ -1,14 +1,29 @@
 import { Injectable, inject } from '@angular/core';
 import type { PageParams } from '../../../navigation/pages';
+import type { Tab } from '../../../navigation/tab-frame';
 import { SharedService } from './shared.service';
+
+/** The customer's tabs, from the start of the bar. */
+export const CUSTOMER_TABS = [
+  { label: 'HOME', icon: 'home', page: 'OffersPage' },
+  { label: 'ORDERS', icon: 'receipt', page: 'MyOffersPage' },
+  { label: 'HOME_CHEFS', icon: 'restaurant', page: 'PlaceListPage' },
+  { label: 'MORE', icon: 'menu', page: 'MorePage' },
+] as const satisfies readonly Tab[];
+
+export type CustomerTab = (typeof CUSTOMER_TABS)[number]['label'];
+
+export function tabIndex(name: CustomerTab): number {
+  return CUSTOMER_TABS.findIndex(({ label }) => label === name);
+}
 
 /** Commands to the customer's tab frame. */
 @Injectable({ providedIn: 'root' })
 export class Tabs {
   private readonly srvShared = inject(SharedService);
 
-  selectTab(index: number, params?: PageParams): void {
-    this.srvShared.$TabsAction.next({ action: 'CHANGE_TAB', data: { index, params } });
+  selectTab(name: CustomerTab, params?: PageParams): void {
+    this.srvShared.$TabsAction.next({ action: 'CHANGE_TAB', data: { index: tabIndex(name), params } });
   }
 
   hideTabs(): void {
