@@ -20,20 +20,33 @@ test('a push token belongs to the last account that sent it, on each side', asyn
   expect(info.businesses[0].business.timezoneOffset).toBe(120);
 });
 
-test.each([
-  ['1002', 'conversation_C-1001_KC-1002_K-101', 'ok'],
-  [1002, 'conversation_C-1001_KC-1003_K-102', 'not_allowed'],
-  [1003, 'conversation_C-1001_KC-1002_K-101', 'not_allowed'],
-  [1001, 'conversation_C-1001_KC-1002_K-101', 'not_allowed'],
-  [1002, 'conversation_C-1_KC-1002_K-101', 'not_allowed'],
-])('a chat message to %s in %s: %s', async (userId, conversation, answer) => {
+test('the relay brings chat messages to the other side of the conversation, and nothing else', async () => {
+  const chat = (people: string, type = 'chat') => `type=${type},convId=conversation${people},username=Mia,thumbUrl=`;
+  const own = chat('_C-1001_KC-1002_K-101');
+  const send = async (userId: number | string, payload: string) => {
+    const { status, data } = await sandbox.customer('POST /api/public/push', { userId, message: 'Hi', payload });
+    return data.code ?? status;
+  };
   const sent = sandbox.world.pushes.length;
-  const payload = `type=chat,convId=${conversation},username=Mia,thumbUrl=`;
-  const { status, data } = await sandbox.customer('POST /api/public/push', { userId, message: 'Hi', payload });
-  expect(data.code ?? status).toBe(answer);
-  expect(sandbox.world.pushes.slice(sent)).toMatchObject(
-    answer === 'ok' ? [{ customerId: 1002, side: 'customer', message: 'Hi', payload }] : [],
-  );
+  expect(await send('1002', own)).toBe('ok');
+  expect(sandbox.world.pushes.slice(sent)).toMatchObject([
+    { customerId: 1002, side: 'customer', message: 'Hi', payload: own },
+  ]);
+
+  const question = 'type=order_still_at_confirmed_state,keyId=3003,isCustomer=True';
+  const refused: [userId: number, payload: string][] = [
+    [1002, chat('_C-1001_KC-1003_K-102')],
+    [1003, own],
+    [1001, own],
+    [1002, chat('_C-1_KC-1002_K-101')],
+    [1002, chat('_C-1001_KC-1002_K-101', 'order')],
+    // The app takes the last of several values, and the braces of a printed record for none.
+    [1002, `${own},${question}`],
+    [1002, `new { ${own}, type = order }`],
+    [1002, `type=chat,convId=_C-1_KC-2_K-3,username=_C-1001_KC-1002_K-101`],
+  ];
+  for (const [userId, payload] of refused) expect(await send(userId, payload), payload).toBe('not_allowed');
+  expect(sandbox.world.pushes).toHaveLength(sent + 1);
 });
 
 test('support messages need a text and an address', async () => {

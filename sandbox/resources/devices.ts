@@ -1,3 +1,4 @@
+import { readPushPayload } from '../../src/consumer/interfaces/push-payload';
 import { saveDevice } from '../accounts';
 import { sendMail, sendPush } from '../boxes';
 import { ok, refuse } from '../replies';
@@ -34,9 +35,12 @@ export const devices: Resource = (app, world) => {
     const body = bodyOf(request);
     const receiver = body.id('userId');
     const payload = body.text('payload');
+    const { type, convId = '' } = readPushPayload(payload) ?? {};
     // The conversation names its two people: customer, kitchen owner and kitchen.
-    const people = /_C-(\d+)_KC-(\d+)_K-\d+(?:,|$)/.exec(payload)?.slice(1).map(Number) ?? [];
-    if (sender.id === receiver || !people.includes(sender.id) || !people.includes(receiver)) refuse('not_allowed');
+    const people = /_C-(\d+)_KC-(\d+)_K-\d+$/.exec(convId)?.slice(1).map(Number) ?? [];
+    const areTalking = sender.id !== receiver && people.includes(sender.id) && people.includes(receiver);
+    // Other kinds of notices have the receiver's app open questions and orders.
+    if (type !== 'chat' || !areTalking) refuse('not_allowed');
     sendPush(world, { customerId: receiver, side: 'customer', message: body.text('message', ''), payload });
     return ok();
   });

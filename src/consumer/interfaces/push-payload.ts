@@ -14,3 +14,15 @@ export interface IPushPayload {
   /** The text that the notification showed. */
   msg?: string;
 }
+
+/** Reads a payload that came as a record, or as the text that the server's language prints for one. */
+export function readPushPayload(raw: unknown): IPushPayload | undefined {
+  if (!raw) return undefined;
+  if (typeof raw === 'object') return raw as IPushPayload;
+  const [, fields = ''] = /^\s*(?:new\b)?\s*\{?(.*?)\}?\s*$/s.exec(String(raw)) ?? [];
+  const pairs = fields.split(',').map((pair) => {
+    const [key = '', ...value] = pair.split('=');
+    return [key.trim(), value.join('=').trim()];
+  });
+  return Object.fromEntries(pairs) as IPushPayload;
+}

@@ -3,7 +3,7 @@ import { Subject } from 'rxjs';
 import { Profile } from '../../../platform/profile';
 import { Push, type PushNotification } from '../../../platform/push';
 import { webStorage } from '../../../platform/web-storage';
-import type { IPushPayload } from '../../interfaces/push-payload';
+import { type IPushPayload, readPushPayload } from '../../interfaces/push-payload';
 
 export interface IPushEvent {
   isForeground: boolean;
@@ -36,16 +36,8 @@ export class PushNotificationService {
     return { isEnabled: await this.push.isEnabled() };
   }
 
-  /** The payload comes as a record, or as the text that the server's language prints for one. */
   parsePayload(raw: unknown): IPushPayload | undefined {
-    if (!raw) return undefined;
-    if (typeof raw === 'object') return raw as IPushPayload;
-    const [, fields = ''] = /^\s*(?:new\b)?\s*\{?(.*?)\}?\s*$/s.exec(String(raw)) ?? [];
-    const pairs = fields.split(',').map((pair) => {
-      const [key = '', ...value] = pair.split('=');
-      return [key.trim(), value.join('=').trim()];
-    });
-    return Object.fromEntries(pairs) as IPushPayload;
+    return readPushPayload(raw);
   }
 
   private receive({ message, additionalData }: PushNotification): void {
