@@ -22,3 +22,8 @@ export function parseJson<T>(text: string | null | undefined): T | undefined {
     return undefined;
   }
 }
+
+/** A plain text for a place that shows markup: every character stands for itself. */
+export function asMarkup(text = ''): string {
+  return text.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+}

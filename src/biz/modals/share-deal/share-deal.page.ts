@@ -1,6 +1,7 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
+import { asMarkup } from '../../../base/texts';
 import { SpinnerButtonComponent } from '../../../consumer/components/spinner-button/spinner-button.component';
 import type { IBusiness } from '../../../consumer/interfaces/business';
 import type { IHostOffer } from '../../../consumer/interfaces/offer';
@@ -24,8 +25,7 @@ export class ShareDealPage implements OnInit {
   private readonly actions = inject(HostMenuActions);
 
   ngOnInit(): void {
-    const title = this.shareDetail.deal.title.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`);
-    this.title = `<bdi>${title}</bdi>`;
+    this.title = `<bdi>${asMarkup(this.shareDetail.deal.title)}</bdi>`;
   }
 
   protected share(): void {

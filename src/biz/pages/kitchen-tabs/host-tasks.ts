@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { asMarkup } from '../../../base/texts';
 import type { IPushPayload } from '../../../consumer/interfaces/push-payload';
 import { HostSession } from '../../../consumer/services/account/host-session';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
@@ -36,8 +37,8 @@ export class HostTasks {
       this.srvAlert.tell('GENERAL_ERROR');
       return;
     }
-    // The alert's page reads the text under the name that the server's alerts have for it.
-    const alert = { ...payload, message: payload.msg };
+    // Shown like the server's alerts, whose text has another name and holds markup.
+    const alert = { ...payload, message: asMarkup(payload.msg) };
     if (order.businessAction) await this.rootNav.open('AlertDetailPage', { alert });
     else void this.completion.orderCompletePopup(alert);
   }

@@ -30,7 +30,7 @@ import { KitchenTabsPage } from './kitchen-tabs.page';
 const ASKS: ITask = {
   identifier: 'TABSPAGE',
   action: 'order_still_at_confirmed_state_business',
-  data: { type: 'order_still_at_confirmed_state', keyId: '7', msg: 'Was the order completed?' },
+  data: { type: 'order_still_at_confirmed_state', keyId: '7', msg: 'Was the order for <i>Mia</i> completed?' },
 };
 
 describe('KitchenTabsPage', () => {
@@ -126,7 +126,8 @@ describe('KitchenTabsPage', () => {
     shared.$TabsAction.next({ action: 'FINISH_PENDING_TASKS', data: null });
     shared.$TabsAction.next({ action: 'SHOW_TABS', data: null });
     await settled();
-    expect(opened).toEqual([['AlertDetailPage', { alert: { ...ASKS.data, message: 'Was the order completed?' } }]]);
+    const message = 'Was the order for &#60;i&#62;Mia&#60;/i&#62; completed?';
+    expect(opened).toEqual([['AlertDetailPage', { alert: { ...ASKS.data, message } }]]);
     expect(queue.map(({ action }) => action)).toEqual(['SHOW_CUSTOMER_ORDERS']);
   });
 

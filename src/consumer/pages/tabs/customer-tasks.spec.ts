@@ -16,8 +16,10 @@ import { CustomerTasks } from './customer-tasks';
 const QUESTION = {
   type: 'order_still_at_confirmed_state' as const,
   keyId: '7',
-  msg: 'Was your order completed?',
+  msg: 'Was your order of <b>Soup</b> completed?',
 };
+/** For what shows markup. */
+const message = 'Was your order of &#60;b&#62;Soup&#60;/b&#62; completed?';
 
 describe('CustomerTasks', () => {
   let did: unknown[][];
@@ -64,8 +66,8 @@ describe('CustomerTasks', () => {
   });
 
   it.each([
-    { answered: null, opens: 'question', given: { ...QUESTION, message: QUESTION.msg } },
-    { answered: 'completed', opens: 'AlertDetailPage', given: { alert: { ...QUESTION, message: QUESTION.msg } } },
+    { answered: null, opens: 'question', given: { ...QUESTION, message } },
+    { answered: 'completed', opens: 'AlertDetailPage', given: { alert: { ...QUESTION, message } } },
   ])('asks once whether an order was completed: answered $answered', async ({ answered, opens, given }) => {
     reply = { status: 'ok', data: { order: { customerAction: answered } } };
     await run({ identifier: 'TABSPAGE', action: 'order_still_at_confirmed_state_cust', data: QUESTION });

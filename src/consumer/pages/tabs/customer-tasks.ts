@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { asMarkup } from '../../../base/texts';
 import { LoadingService } from '../../../navigation/loading.service';
 import { RootNav } from '../../../navigation/root-nav';
 import { ActivityIndicator } from '../../../platform/activity-indicator';
@@ -92,8 +93,8 @@ export class CustomerTasks {
       return;
     }
     this.srvLoader.hideLoading();
-    // The alert's page reads the text under the name that the server's alerts have for it.
-    const alert = { ...payload, message: payload.msg };
+    // Shown like the server's alerts, whose text has another name and holds markup.
+    const alert = { ...payload, message: asMarkup(payload.msg) };
     if (reply.data.order.customerAction) await this.rootNav.open('AlertDetailPage', { alert });
     else void this.completion.orderCustCompletePopup(alert);
   }
