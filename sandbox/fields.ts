@@ -7,6 +7,10 @@ export interface Kind<T> {
   readonly empty: T;
 }
 
+/** What stands under a name from outside; "constructor" and the like, which every object has, name nothing. */
+export const entryOf = <T>(table: { [name: string]: T }, name: unknown): T | undefined =>
+  typeof name === 'string' && Object.hasOwn(table, name) ? table[name] : undefined;
+
 const numeric = (value: unknown) =>
   typeof value === 'number' || (typeof value === 'string' && value.trim() !== '') ? Number(value) : NaN;
 
@@ -46,7 +50,10 @@ export const utcOffset: Kind<number> = {
   empty: 0,
 };
 export const flag: Kind<boolean> = {
-  read: (value) => (typeof value === 'boolean' ? value : { true: true, false: false }[String(value).toLowerCase()]),
+  read(value) {
+    if (typeof value === 'boolean') return value;
+    return typeof value === 'string' ? entryOf({ true: true, false: false }, value.toLowerCase()) : undefined;
+  },
   empty: false,
 };
 export const time: Kind<Time | ''> = {

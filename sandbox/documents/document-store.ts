@@ -47,7 +47,7 @@ const parts = (path: string) => path.split('/');
 const isSignal = (path: string) => path.startsWith('users/');
 
 function checkPath(path: unknown, kind: 'document' | 'collection'): string {
-  const names = typeof path === 'string' ? parts(path) : [];
+  const names = typeof path === 'string' ? parts(path) : [''];
   const isEven = names.length % 2 === 0;
   if (names.includes('') || isEven !== (kind === 'document')) throw new InvalidArgument(`no path of a ${kind}`);
   return path as string;
@@ -133,6 +133,7 @@ export class DocumentStore {
   /** The documents as they are after the writes; nothing is stored. */
   private apply(writes: Write[], now: StoreTime | null, ifVersion?: number): Documents {
     if (!Array.isArray(writes) || writes.length > mostWrites) throw new InvalidArgument('up to 500 writes');
+    for (const write of writes) checkPath(Object(write).path, 'document');
     const [first] = writes;
     if (first && ifVersion !== undefined && this.get(first.path).version !== ifVersion) {
       throw new Conflict('version-changed');
@@ -141,7 +142,7 @@ export class DocumentStore {
     // Never the same again for one path, also after a restart.
     const version = (this.lastVersion = Math.max(Date.now(), this.lastVersion + 1));
     for (const write of writes) {
-      const path = checkPath(write.path, 'document');
+      const { path } = write;
       const before = documents.get(path);
       if (write.op === 'delete') {
         documents.delete(path);

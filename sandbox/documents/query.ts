@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
-import { type Fields, InvalidArgument, compare, sameKind, toTime } from './values';
+import { entryOf } from '../fields';
+import { type Fields, InvalidArgument, compare, fill, sameKind, toTime } from './values';
 
 export interface Condition {
   /** A name, or names joined by dots that lead inside. */
@@ -16,7 +17,7 @@ export interface Query {
 }
 
 const read = (data: Fields, field: string) =>
-  field.split('.').reduce<unknown>((value, name) => (value as Fields | null | undefined)?.[name], data);
+  field.split('.').reduce<unknown>((value, name) => entryOf(Object(value), name), data);
 
 const tests: Record<Condition['op'], (value: unknown, wanted: unknown) => boolean> = {
   '==': isDeepStrictEqual,
@@ -27,7 +28,7 @@ const tests: Record<Condition['op'], (value: unknown, wanted: unknown) => boolea
 /** Texts with a date mean that time; everything else stands for itself. */
 function wantedValue(value: unknown): unknown {
   const text = (value as { $date?: unknown } | null)?.$date;
-  if (text === undefined) return value;
+  if (text === undefined) return fill(value, null, true);
   const date = new Date(String(text));
   if (Number.isNaN(date.getTime())) throw new InvalidArgument('$date is no time');
   return toTime(date);
@@ -35,21 +36,27 @@ function wantedValue(value: unknown): unknown {
 
 /** The documents of a collection that a query finds, in its order. */
 export function find<T extends { id: string; data: Fields }>(documents: T[], query: Query): T[] {
-  const conditions = (query.where ?? []).map(({ field, op, value }) => {
-    if (typeof field !== 'string' || !Object.hasOwn(tests, op)) throw new InvalidArgument('unknown condition');
+  const { where = [], limit } = query;
+  if (!Array.isArray(where)) throw new InvalidArgument('conditions stand in a list');
+  const conditions = where.map((condition) => {
+    const { field, op, value } = Object(condition) as Condition;
+    const test = entryOf(tests, op);
+    if (typeof field !== 'string' || !test) throw new InvalidArgument('unknown condition');
     const wanted = wantedValue(value);
-    return ({ data }: T) => tests[op](read(data, field), wanted);
+    return ({ data }: T) => test(read(data, field), wanted);
   });
+  const range = where.find(({ op }) => op === '>=');
+  const order: Query['orderBy'] = query.orderBy ?? (range && { field: range.field });
+  if (order && typeof order.field !== 'string') throw new InvalidArgument('an order names its field');
+
   const found = documents.filter((document) => conditions.every((holds) => holds(document)));
   const byId = (a: T, b: T) => compare(a.id, b.id);
-  const range = query.where?.find(({ op }) => op === '>=');
-  const order: Query['orderBy'] = query.orderBy ?? (range && { field: range.field });
-  if (!order) return found.sort(byId).slice(0, query.limit);
+  if (!order) return found.sort(byId).slice(0, limit);
 
   const { field, direction } = order;
   const sign = direction === 'desc' ? -1 : 1;
   return found
     .filter(({ data }) => read(data, field) !== undefined)
     .sort((a, b) => sign * (compare(read(a.data, field), read(b.data, field)) || byId(a, b)))
-    .slice(0, query.limit);
+    .slice(0, limit);
 }

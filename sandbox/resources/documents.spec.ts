@@ -52,10 +52,24 @@ describe('documents', () => {
     ['set', { path: 'users/1', data: { $other: 1 } }, 400, 'invalid-argument'],
     ['update', { path: 'users/9', fields: {} }, 404, 'not-found'],
     ['update', { path: 'users/9', fields: {}, ifVersion: 5 }, 409, 'version-changed'],
+    ['get', {}, 400, 'invalid-argument'],
+    ['batch', { writes: [{ op: 'set', data: {} }] }, 400, 'invalid-argument'],
+    ['batch', { writes: [{ op: 'set', path: ['users', '1'], data: {} }] }, 400, 'invalid-argument'],
+    ['batch', { writes: [null] }, 400, 'invalid-argument'],
     ['query', { collection: 'users/1' }, 400, 'invalid-argument'],
     ['query', { collection: 'users', where: [{ field: 'a', op: '!=', value: 1 }] }, 400, 'invalid-argument'],
-  ])('refuses %s %j', async (name, body, http, error) => {
+    ['query', { collection: 'users', where: { field: 'a' } }, 400, 'invalid-argument'],
+    ['listen', { client: 'a', listen: 'b', collection: 'users', orderBy: { field: 1 } }, 400, 'invalid-argument'],
+    [
+      'listen',
+      { client: 'a', listen: 'b', collection: 'users', where: [{ field: 'at', op: '>=', value: { $time: null } }] },
+      400,
+      'invalid-argument',
+    ],
+  ])('refuses %s %j, and goes on answering others', async (name, body, http, error) => {
     expect(await ask(name, body)).toEqual({ http, error });
+    expect(await set('users/2', { at: now })).toMatchObject({ http: 200 });
+    expect(ids(await ask('query', { collection: 'users' }))).toBe('2');
   });
 
   it('lets a change through only from the version it was made from', async () => {
@@ -84,6 +98,7 @@ describe('documents', () => {
     expect(await ask('get', { path: 'conversations/c' }, '')).toEqual({ http: 403, error: 'permission-denied' });
     const writes = [{ op: 'delete', path: 'conversations/c' }];
     expect(await ask('batch', { writes }, 'guess')).toMatchObject({ http: 403 });
+    expect(await ask('batch', { writes: [{ op: 'set', data: {} }] }, '')).toMatchObject({ http: 403 });
     expect(await ask('query', { collection: 'conversations/c/messages' }, '')).toMatchObject({ http: 403 });
     expect(await ask('get', { path: 'users/1' }, '')).toMatchObject({ http: 200 });
   });

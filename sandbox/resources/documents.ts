@@ -44,9 +44,10 @@ export const documents: Resource = (app, world) => {
   function checkAccess(request: FastifyRequest, { path, collection, writes }: Body): void {
     const key = request.headers['x-store-key'];
     if (typeof key === 'string' && store.storeUsers.get(fingerprint(key))) return;
-    const paths = [path, collection, ...(Array.isArray(writes) ? writes.map((write) => write.path) : [])];
-    const isOpen = paths.every((asked) => asked === undefined || open.includes(String(asked).split('/')[0]!));
-    if (!isOpen) throw failure(403, 'permission-denied');
+    const asked: unknown[] = [path, collection].filter((name) => name !== undefined);
+    const written = Array.isArray(writes) ? writes.map((write) => Object(write).path) : [];
+    const isOpen = (name: unknown) => typeof name === 'string' && open.includes(name.split('/')[0]!);
+    if (![...asked, ...written].every(isOpen)) throw failure(403, 'permission-denied');
   }
 
   /** Declares a request of the store; what it throws becomes one of the store's own errors. */
