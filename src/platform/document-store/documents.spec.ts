@@ -12,6 +12,8 @@ import { SandboxDocuments } from './sandbox-documents';
 interface Store {
   adapter: new () => Documents;
   setOnline: (isOnline: boolean) => Promise<unknown>;
+  /** Only the next listener's start fails, where that is a request of its own. */
+  refuseNextStart?: () => Promise<unknown>;
   /** Another device deletes a document. */
   remove: (path: string) => Promise<unknown>;
   stop: () => unknown;
@@ -36,7 +38,8 @@ async function startOfSandbox(): Promise<Store> {
   await control('PATCH', '/settings', { pendingSnapshots: true });
   const setOnline = (isOnline: boolean) => control('POST', '/offline', { offline: !isOnline });
   const remove = (path: string) => control('DELETE', `/state/documents/${path}`);
-  return { adapter: SandboxDocuments, setOnline, remove, stop };
+  const refuseNextStart = () => control('POST', '/rules', { path: '/store/listen', http: 500 });
+  return { adapter: SandboxDocuments, setOnline, refuseNextStart, remove, stop };
 }
 
 async function startOfFirebase(): Promise<Store> {
@@ -202,6 +205,15 @@ describe.each([
     await vi.waitFor(() => expect(reports).toEqual([[]]), patience);
     await documents.set('users/7/dishes/a', { name: 'Soup', price: 4 });
     await next('modified a: 4');
+  });
+
+  it('are reported also if the listener could not start at first', async () => {
+    const collection = 'users/11/dishes';
+    await documents.set(`${collection}/a`, { name: 'Soup', price: 4 });
+    const early = listenTo(collection);
+    await early.next('added a: 4');
+    await store.refuseNextStart?.();
+    await listenTo(collection).next('added a: 4');
   });
 
   it('are followed one by one, also while they are missing', async () => {

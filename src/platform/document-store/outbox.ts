@@ -1,4 +1,5 @@
-const pause = 1000;
+/** Until something that found no network is sent again. */
+export const PAUSE = 1000;
 
 /** Sends one thing after another; what finds no network is sent again until it gets through. */
 export class Outbox {
@@ -26,7 +27,7 @@ export class Outbox {
       } catch (error) {
         if (!this.isLost(error)) throw error;
       }
-      await new Promise((resolve) => setTimeout(resolve, pause));
+      await new Promise((resolve) => setTimeout(resolve, PAUSE));
     }
   }
 }

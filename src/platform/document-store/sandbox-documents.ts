@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { newGUID } from '../../base/new-guid';
 import { LiveStream } from '../live-stream';
 import { type DocumentChange, type DocumentQuery, type Documents, type StoredDocument } from './document-store';
-import { Outbox } from './outbox';
+import { Outbox, PAUSE } from './outbox';
 import { batchesOf, written } from './writes';
 
 interface Doc {
@@ -25,6 +25,7 @@ interface Listener {
   report: (changes: DocumentChange<unknown>[]) => void;
   /** What was reported last, by id. */
   known?: Map<string, Doc>;
+  nextTry?: ReturnType<typeof setTimeout>;
 }
 
 /** A request that did not get through, other than one that the store has refused. */
@@ -111,10 +112,15 @@ export class SandboxDocuments implements Documents {
     return () => this.end(id);
   }
 
-  /** A request that fails is sent again with the next "hello". */
+  /** Until it gets through, if only this request is lost and no "hello" comes to repeat it. */
   private register(id: string): void {
-    const request = { client: this.stream.client, listen: id, ...this.listeners.get(id)!.request };
-    this.send('listen', request).catch(() => undefined);
+    const listener = this.listeners.get(id);
+    if (!listener) return;
+    clearTimeout(listener.nextTry);
+    const request = { client: this.stream.client, listen: id, ...listener.request };
+    this.send('listen', request).catch((error) => {
+      if (isLost(error)) listener.nextTry = setTimeout(() => this.register(id), PAUSE);
+    });
   }
 
   private end(id: string): void {
