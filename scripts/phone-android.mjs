@@ -39,10 +39,12 @@ ${paths.map((path) => `                <data android:pathPrefix="${path}" />\n`)
 `;
 }
 
-/** By way of texts: a bare number would lose its last digits. */
+/** For its log-in alone: it hears of no start. By way of texts, as a bare number would lose its last digits. */
 function facebookApp() {
   return `        <meta-data android:name="com.facebook.sdk.ApplicationId" android:value="@string/facebook_app_id" />
-        <meta-data android:name="com.facebook.sdk.ClientToken" android:value="@string/facebook_client_token" />`;
+        <meta-data android:name="com.facebook.sdk.ClientToken" android:value="@string/facebook_client_token" />
+        <meta-data android:name="com.facebook.sdk.AutoLogAppEventsEnabled" android:value="false" />
+        <meta-data android:name="com.facebook.sdk.AdvertiserIDCollectionEnabled" android:value="false" />`;
 }
 
 function branchKey() {

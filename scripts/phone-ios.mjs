@@ -27,10 +27,12 @@ const PRIVACY = {
   ),
 };
 
-/** The log-in of Facebook, which may happen in its own app. */
+/** The log-in of Facebook, which may happen in its own app. For that alone: it hears of no start. */
 const FACEBOOK = {
   FacebookAppID: settings.facebook.appId,
   FacebookClientToken: settings.facebook.clientToken,
+  FacebookAutoLogAppEventsEnabled: false,
+  FacebookAdvertiserIDCollectionEnabled: false,
   CFBundleURLTypes: [{ CFBundleURLSchemes: [`fb${settings.facebook.appId}`] }],
   LSApplicationQueriesSchemes: ['fbapi', 'fbauth', 'fbauth2', 'fb-messenger-share-api', 'fbshareextension'],
 };
