@@ -1,7 +1,9 @@
-import { type Fields, nullable, text, utcOffset } from './fields';
+import { type FastifyRequest } from 'fastify';
+import { nullable, text, utcOffset } from './fields';
 import { sendMail, sendPush } from './boxes';
 import { type Customer, type Device, type Side } from './records';
 import { refuse } from './replies';
+import { bodyOf, phoneOf } from './requests';
 import { fingerprint, hashPassword, randomToken } from './secrets';
 import { type World } from './world';
 
@@ -85,15 +87,10 @@ export function verifyEmail(world: World, customer: Customer): void {
   });
 }
 
-/** Keeps what a device says about itself; from then on it gets the pushes of this account. */
-export function saveDevice(
-  { store }: World,
-  owner: Customer,
-  side: Side,
-  serialNumber: string,
-  fields: Fields,
-): Device {
-  const told = fields.present({
+/** What a device says about itself. */
+export const deviceFrom = (request: FastifyRequest): Partial<Device> => ({
+  phone: phoneOf(request),
+  ...bodyOf(request).present<Partial<Device>>({
     deviceToken: text,
     appVersion: text,
     appVersionCode: text,
@@ -104,12 +101,23 @@ export function saveDevice(
     deviceUuid: text,
     utcOffset: nullable(utcOffset),
     timezone: text,
-  });
+  }),
+});
+
+/** From now on this device gets the pushes of the account. */
+export function saveDevice(
+  { store }: World,
+  owner: Customer,
+  side: Side,
+  serialNumber: string,
+  told: Partial<Device>,
+): Device {
   const devices = store.devices.all().filter((device) => device.side === side);
   for (const device of devices) {
     if (device.deviceToken === told.deviceToken && device.customerId !== owner.id) device.deviceToken = '';
   }
-  const known = devices.find((device) => device.customerId === owner.id && device.serialNumber === serialNumber);
+  const own = devices.filter((device) => device.customerId === owner.id && device.serialNumber === serialNumber);
+  const known = own.find(({ phone }) => phone === told.phone) ?? own.find(({ phone }) => !phone);
   if (known) return Object.assign(known, told);
   return store.devices.add({
     customerId: owner.id,

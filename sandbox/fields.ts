@@ -7,6 +7,8 @@ export interface Kind<T> {
   readonly empty: T;
 }
 
+const isRecord = (value: unknown) => typeof value === 'object' && value !== null && !Array.isArray(value);
+
 /** What stands under a name from outside; "constructor" and the like, which every object has, name nothing. */
 export const entryOf = <T>(table: { [name: string]: T }, name: unknown): T | undefined =>
   typeof name === 'string' && Object.hasOwn(table, name) ? table[name] : undefined;
@@ -69,6 +71,15 @@ export const ids: Kind<number[]> = {
 };
 /** Text that holds JSON, kept as it came; a real array or object is turned into text. */
 export const json: Kind<string> = { read: readJson, empty: '' };
+/** The same for a list of records, which may be empty or missing. */
+export const recordList: Kind<string> = {
+  read(value) {
+    const read = readJson(value);
+    const list = JSON.parse(read || '[]') ?? [];
+    return Array.isArray(list) && list.every(isRecord) ? read : undefined;
+  },
+  empty: '',
+};
 
 /** The same kind, but null stays null. */
 export const nullable = <T>(kind: Kind<T>): Kind<T | null> => ({ read: kind.read, empty: null });

@@ -262,6 +262,8 @@ export interface Device extends Row {
   customerId: number;
   side: Side;
   serialNumber: string;
+  /** Of a browser that takes notices: see `phoneOf`. */
+  phone?: string;
   deviceToken: string;
   appVersion: string;
   appVersionCode: string;

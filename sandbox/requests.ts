@@ -36,6 +36,10 @@ export function queryOf(request: FastifyRequest): Fields {
   return new Fields(Object.fromEntries(given));
 }
 
+/** What tells apart the browsers, which all send the same serial number, once they take notices. */
+export const phoneOf = ({ headers }: FastifyRequest): string | undefined =>
+  /(?:^|; )phone-id=([^;]+)/.exec(headers.cookie ?? '')?.[1];
+
 /** A part of the path, e.g. `key` of "/business/:key". */
 export const partOf = (request: FastifyRequest, name: string): string =>
   (request.params as Record<string, string>)[name];

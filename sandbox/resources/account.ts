@@ -1,8 +1,16 @@
 import { randomInt } from 'node:crypto';
-import { customerRecord, findByEmail, freeEmail, passwordOf, saveDevice, sendVerificationMail } from '../accounts';
+import {
+  customerRecord,
+  deviceFrom,
+  findByEmail,
+  freeEmail,
+  passwordOf,
+  saveDevice,
+  sendVerificationMail,
+} from '../accounts';
 import { sendMail } from '../boxes';
 import { newCustomer } from '../defaults';
-import { flag, json, nullable, number, text, utcOffset } from '../fields';
+import { flag, json, nullable, number, recordList, text, utcOffset } from '../fields';
 import { type Customer } from '../records';
 import { ok, refuse } from '../replies';
 import { bodyOf, customerOf, idOf, originOf, pointOf } from '../requests';
@@ -21,6 +29,7 @@ export const account: Resource = (app, world) => {
     const email = body.text('email', '') && freeEmail(world, body.text('email'));
     const password = body.text('password') || refuse('missing_fields');
     const serialNumber = body.text('serialNumber', '');
+    const device = deviceFrom(request);
     const { place } = store.settings;
     const customer = store.customers.add(
       newCustomer(world, {
@@ -39,7 +48,7 @@ export const account: Resource = (app, world) => {
         ...listsOfGuest(request.caller?.customer),
       }),
     );
-    saveDevice(world, customer, 'customer', serialNumber, body);
+    saveDevice(world, customer, 'customer', serialNumber, device);
     if (email) sendVerificationMail(world, customer, originOf(request));
     return ok({ code: 'customer_create_success', result: customerRecord(customer) });
   });
@@ -69,7 +78,7 @@ export const account: Resource = (app, world) => {
       doNotDisturbFrom: text,
       doNotDisturbTo: text,
       notifyOnFirstActiveDeal: flag,
-      paymentEmails: json,
+      paymentEmails: recordList,
     });
     Object.assign(customer, changes);
     if (countryIso !== undefined) customer.countryISO = countryIso;

@@ -20,6 +20,17 @@ test('a push token belongs to the last account that sent it, on each side', asyn
   expect(info.businesses[0].business.timezoneOffset).toBe(120);
 });
 
+test('each browser of an account gets its notices, though all have one serial number', async () => {
+  const tell = (deviceToken: string, Cookie: string) =>
+    sandbox.host('PUT /api/business/devices/shared', { deviceToken }, { Cookie });
+  await tell('', 'world-1=x'); // before it is asked whether it takes notices
+  await tell('first', 'world-1=x; phone-id=a');
+  await tell('second', 'phone-id=b');
+  await tell('second, renewed', 'phone-id=b');
+  const devices = sandbox.world.store.devices.all().filter(({ serialNumber }) => serialNumber === 'shared');
+  expect(devices.map(({ deviceToken }) => deviceToken)).toEqual(['first', 'second, renewed']);
+});
+
 test('the relay brings chat messages to the other side of the conversation, and nothing else', async () => {
   const chat = (people: string, type = 'chat') => `type=${type},convId=conversation${people},username=Mia,thumbUrl=`;
   const own = chat('_C-1001_KC-1002_K-101');

@@ -1,5 +1,5 @@
 import { readPushPayload } from '../../src/consumer/interfaces/push-payload';
-import { saveDevice } from '../accounts';
+import { deviceFrom, saveDevice } from '../accounts';
 import { sendMail, sendPush } from '../boxes';
 import { ok, refuse } from '../replies';
 import { bodyOf, customerOf, hostOf, partOf } from '../requests';
@@ -10,13 +10,13 @@ export const devices: Resource = (app, world) => {
   const { store } = world;
 
   app.put('/api/public/customer/devices/:serialNumber', (request) => {
-    saveDevice(world, customerOf(request), 'customer', partOf(request, 'serialNumber'), bodyOf(request));
+    saveDevice(world, customerOf(request), 'customer', partOf(request, 'serialNumber'), deviceFrom(request));
     return ok();
   });
 
   app.put('/api/business/devices/:serialNumber', (request) => {
     const host = hostOf(request);
-    const device = saveDevice(world, host, 'host', partOf(request, 'serialNumber'), bodyOf(request));
+    const device = saveDevice(world, host, 'host', partOf(request, 'serialNumber'), deviceFrom(request));
     if (device.utcOffset !== null) {
       for (const kitchen of store.kitchens.all()) {
         if (kitchen.customerId === host.id) kitchen.timezoneOffset = device.utcOffset;

@@ -12,7 +12,7 @@ export interface Reply {
   body: any;
 }
 
-export type Ask = (request: string, body?: object) => Promise<Reply>;
+export type Ask = (request: string, body?: object, headers?: Record<string, string>) => Promise<Reply>;
 
 /**
  * A server with the seeded world in memory, asked over HTTP: `await sandbox.customer('GET /api/public/cards/10')`.
@@ -24,13 +24,14 @@ export async function startSandbox(options: WorldOptions = {}) {
 
   const asker =
     (token = ''): Ask =>
-    async (request, body) => {
+    async (request, body, headers) => {
       const [method, path] = request.split(' ');
       const response = await fetch(origin + path, {
         method,
         headers: {
           ...(token && { Authorization: `Bearer ${token}` }),
           ...(body && { 'Content-Type': 'application/json' }),
+          ...headers,
         },
         body: body && JSON.stringify(body),
       });
