@@ -1,5 +1,5 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { chmodSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { type Upload } from './records';
@@ -12,7 +12,10 @@ export const accessKeyId = 'SANDBOXMEDIAKEY00001';
 export const largestUpload = 10 * 1024 * 1024;
 const validDays = 7;
 
-const isSame = (a: string, b: string) => a.length === b.length && timingSafeEqual(Buffer.from(a), Buffer.from(b));
+function isSame(a: string, b: string): boolean {
+  const [left, right] = [Buffer.from(a), Buffer.from(b)];
+  return left.length === right.length && timingSafeEqual(left, right);
+}
 
 /** Files that the app brings to the object store, and the grants that let it do so. */
 export class Uploads {
@@ -50,7 +53,7 @@ export class Uploads {
   }
 
   async save(upload: Omit<Upload, 'size'>, content: Buffer): Promise<void> {
-    if (this.folder) await writeFile(this.fileOf(upload.id), content);
+    if (this.folder) await writeFile(this.fileOf(upload.id), content, { mode: 0o600 });
     else this.contents.set(upload.id, content);
     this.store.uploads.put({ ...upload, size: content.length });
   }
@@ -69,12 +72,14 @@ export class Uploads {
   private open(): void {
     this.secret = randomBytes(32).toString('hex');
     if (!this.folder) return;
+    mkdirSync(this.folder, { recursive: true });
+    // As private as the state file, also when it was made by an earlier version.
+    chmodSync(this.folder, 0o700);
     const file = join(this.folder, 'signing-secret');
     if (existsSync(file)) {
       this.secret = readFileSync(file, 'utf8');
       return;
     }
-    mkdirSync(this.folder, { recursive: true });
     writeFileSync(file, this.secret, { mode: 0o600 });
   }
 

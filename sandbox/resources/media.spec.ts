@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, it, onTestFinished } from 'vitest';
@@ -70,6 +70,7 @@ describe('object store', () => {
   it.each([
     ['another key id', 403, { AWSAccessKeyId: 'somebody' }],
     ['a signature of something else', 403, { signature: 'AAAAAAAAAAAAAAAAAAAAAAAAAAA=' }],
+    ['a signature with other letters', 403, { signature: `${'A'.repeat(27)}é` }],
     ['a policy that was changed', 403, { policy: Buffer.from('{"expiration":"2999-01-01"}').toString('base64') }],
     ['a private file', 403, { acl: 'private' }],
     ['a web page', 403, { 'Content-Type': 'text/html' }],
@@ -86,6 +87,7 @@ describe('object store', () => {
     late.append('signature', grant['Signature']!);
     expect((await upload(late)).status).toBe(400);
     expect((await upload(form(), grant['VideoBucket'])).status).toBe(403);
+    expect((await upload(form(), 'constructor')).status).toBe(403);
     expect((await upload(form({}, Buffer.alloc(10 * 1024 * 1024 + 1)))).status).toBe(413);
   });
 
@@ -100,11 +102,14 @@ describe('object store', () => {
     const { Base64Policy: policy, Signature: signature } = (await first.guest('GET /api/aws')).data;
     expect((await upload(form({ policy, signature }), grant['Bucket'], first)).status).toBe(204);
     await first.close();
+    const [uploads] = readdirSync(folder).filter((name) => name.endsWith('.uploads'));
+    const kept = ['', ...readdirSync(join(folder, uploads!))].map((name) => join(folder, uploads!, name));
+    expect(kept.map((path) => statSync(path).mode & 0o077)).toEqual([0, 0, 0]);
 
     const second = await startSandbox(options);
     onTestFinished(() => second.close());
-    const kept = await fetch(`${second.origin}/cdn/customer-media/face.gif`);
-    expect(Buffer.from(await kept.arrayBuffer())).toEqual(pixel);
+    const photo = await fetch(`${second.origin}/cdn/customer-media/face.gif`);
+    expect(Buffer.from(await photo.arrayBuffer())).toEqual(pixel);
     expect((await upload(form({ policy, signature }), grant['Bucket'], second)).status).toBe(204);
 
     await second.guest('POST /_sandbox/reset', { seed: 'empty' });
@@ -127,6 +132,9 @@ describe('object store', () => {
     ['business-media/cover/B1.jpg', 'image/svg+xml'],
     ['icons/1-white.png', 'image/svg+xml'],
     ['people/mia.svg', 'image/svg+xml'],
+    ['people/constructor.svg', 'image/svg+xml'],
+    ['icons/constructor.svg', 'image/svg+xml'],
+    ['seed/kitchens/constructor.webp', 'image/svg+xml'],
   ])('draws %s, the same every time', async (path, type) => {
     const [first, second] = await Promise.all([1, 2].map(() => fetch(`${grant['CdnUrl']}/${path}`)));
     expect(first!.headers.get('content-type')).toBe(type);

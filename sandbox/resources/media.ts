@@ -1,5 +1,6 @@
 import multipart from '@fastify/multipart';
 import { type FastifyReply, type FastifyRequest } from 'fastify';
+import { entryOf } from '../fields';
 import { pictureFor } from '../pictures/pictures';
 import { ok } from '../replies';
 import { originOf, partOf } from '../requests';
@@ -58,7 +59,7 @@ export const media: Resource = (app, world) => {
     const { names, values, file } = await readForm(request);
     if (names.join() !== order.join() || !file.length) return fail(reply, 400, 'InvalidArgument');
     const { key, AWSAccessKeyId, acl, policy, signature, 'Content-Type': type } = values;
-    const types = { [buckets.image]: pictureTypes, [buckets.video]: videoTypes }[bucket];
+    const types = entryOf({ [buckets.image]: pictureTypes, [buckets.video]: videoTypes }, bucket);
     const isAllowed = AWSAccessKeyId === accessKeyId && acl === 'public-read' && types?.test(type!);
     if (!isAllowed || !uploads.allows(bucket, policy!, signature!)) return fail(reply, 403, 'AccessDenied');
     if (!/^[a-z-]+\/[A-Za-z0-9._-]+$/.test(key!)) return fail(reply, 400, 'InvalidArgument');
