@@ -1,6 +1,6 @@
 import { orderLine } from './defaults';
 import { seatsTaken, serviceCharge } from './derived';
-import { type Fields, flag, time } from './fields';
+import { type Fields, flag, id, time } from './fields';
 import { customerFee } from './kitchens';
 import { availabilityFor, offsetOfMenu } from './menus';
 import { addressOf, orderable, paymentOf, placeOrder } from './ordering';
@@ -14,7 +14,7 @@ const MOST_DELIVERED = 10;
 /** The first house rule asks guests for a verified government ID. */
 function asksForIdentity({ businessRules }: Kitchen): boolean {
   const rules: unknown = JSON.parse(businessRules || '[]');
-  return Array.isArray(rules) && rules.some((rule) => Number(rule?.id) === 0 && flag.read(rule?.value));
+  return Array.isArray(rules) && rules.some((rule) => id.read(rule?.id) === 0 && flag.read(rule?.value));
 }
 
 /** "" comes from before there were kinds: somebody picks it up. */

@@ -1,5 +1,5 @@
 import { orderLine } from './defaults';
-import { type Fields, type Values } from './fields';
+import { type Fields, number, type Values } from './fields';
 import { customerFee } from './kitchens';
 import { offsetOfMenu } from './menus';
 import { addressOf, orderable, paymentOf, placeOrder } from './ordering';
@@ -28,8 +28,9 @@ function priced(menu: Menu, item: Fields) {
   const variations = variationsIn(item.json('metaData', '')).map(({ title, price, qty }) => {
     const named = stored.filter((variation) => variation['title'] === title);
     const known = named.find((variation) => variation['price'] === price) ?? named[0];
-    return known && Number(qty ?? 1) > 0
-      ? { title, price: Number(known['price']), qty: Number(qty ?? 1) }
+    const pieces = number.read(qty ?? 1) ?? 0;
+    return known && pieces > 0
+      ? { title, price: number.read(known['price']) ?? 0, qty: pieces }
       : refuse('invalid_item');
   });
   const pieces = variations.length ? variations : [{ price: menu.discountedPrice, qty: 1 }];

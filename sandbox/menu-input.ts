@@ -1,5 +1,19 @@
 import { newMenu } from './defaults';
-import { amount, Fields, flag, id, ids, json, type Kind, nullable, number, plain, text, time } from './fields';
+import {
+  amount,
+  Fields,
+  flag,
+  id,
+  ids,
+  json,
+  type Kind,
+  nullable,
+  number,
+  plain,
+  recordList,
+  text,
+  time,
+} from './fields';
 import { ownKitchen } from './kitchens';
 import { offsetOfMenu } from './menus';
 import { type Customer, type Menu, type Slot } from './records';
@@ -14,8 +28,8 @@ const category: Kind<number | ''> = { read: (value) => (value === '' ? '' : id.r
 const fields = {
   description: text,
   deliveryEndTime: time,
-  deliveryHours: nullable(json),
-  availabilityHours: nullable(json),
+  deliveryHours: nullable(recordList),
+  availabilityHours: nullable(recordList),
   orderBeforeTime: text,
   deliveryStartsAfter: text,
   isShipable: flag,

@@ -1,5 +1,6 @@
 import { sendPush } from './boxes';
 import { isListed } from './derived';
+import { entryOf } from './fields';
 import { type Menu, type Order, type Side } from './records';
 import { type World } from './world';
 
@@ -90,7 +91,7 @@ function tellGuest(world: World, order: Order, change = 'has news about'): void 
 /** After somebody else than the customer moved the order on. */
 export function orderMoved(world: World, order: Order): void {
   if (order.status === 'completed') return askForReview(world, order);
-  tellGuest(world, order, moves[order.status]);
+  tellGuest(world, order, entryOf(moves, order.status));
   if (order.status !== 'auto_cancel_reservation') return;
   const { hostId, guest, dish } = about(world, order);
   const message = `The order of ${dish} for ${guest} was cancelled: nobody answered in time.`;
@@ -98,7 +99,8 @@ export function orderMoved(world: World, order: Order): void {
   tell(world, hostId, 'host', { message, dish, alert: ['redeemed', order.id], push });
 }
 
-export const orderShipped = (world: World, order: Order): void => tellGuest(world, order, steps[order.shipStatus]);
+export const orderShipped = (world: World, order: Order): void =>
+  tellGuest(world, order, entryOf(steps, order.shipStatus));
 
 export function askForReview(world: World, order: Order): void {
   const { guestId, kitchen, dish } = about(world, order);

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { startSandbox } from './testing/sandbox';
+import { dish } from './testing/dish';
+import { type Ask, startSandbox } from './testing/sandbox';
 
 let sandbox: Awaited<ReturnType<typeof startSandbox>>;
 beforeAll(async () => void (sandbox = await startSandbox()));
@@ -12,6 +13,7 @@ test.each([
   ['a broken body', { body: '{"email":', headers: json }, 400, 'bad_request'],
   ['an empty body', { body: '', headers: json }, 200, 'invalid_code'],
   ['no body at all', {}, 200, 'invalid_code'],
+  ['a body that is too deep', { body: '['.repeat(10_000) + ']'.repeat(10_000), headers: json }, 400, 'bad_request'],
   ['a body that is too large', { body: `"${'x'.repeat(20 * 1024 * 1024)}"`, headers: json }, 413, 'too_large'],
   ['an unknown token, where none is needed', { headers: { Authorization: 'Bearer old' } }, 200, 'invalid_code'],
 ])('%s', async (_, request, http, code) => {
@@ -19,6 +21,34 @@ test.each([
   expect(response.status).toBe(http);
   expect(await response.json()).toEqual({ status: 'error', data: { code } });
   expect(response.headers.get('Access-Control-Allow-Origin')).toBe('*');
+});
+
+test('what is odd is refused before anything changes', async () => {
+  const { customer, host, guest, world } = sandbox;
+  const times = /\d{4}-\d\d-\d\dT[\d:.]+/g; // those of the seed follow the clock
+  const state = () => JSON.parse(world.store['text']().replace(times, '')).records;
+  const odd = { toString: 1 };
+  const menu = dish('2030-01-01T10:00:00', '2030-01-01T20:00:00');
+  const address = { address1: '1 Main St', city: 'Portland', state: 'Oregon' };
+  const before = state();
+  const requests: [ask: Ask, request: string, body: object][] = [
+    [host, 'POST /api/business/orders/confirm', { orderId: 3004, notify: 'x' }],
+    [host, 'POST /api/business/orders/reject-order', { orderId: 3004, notify: odd }],
+    [host, 'POST /api/business/orders/update-status', { orderId: 3004, shipStatus: 'prepared', notify: 'constructor' }],
+    [host, 'POST /api/business/offers/v2', { ...menu, notify: 'x' }],
+    [host, 'POST /api/business/offers/v2', { ...menu, deliveryHours: '{"time":"10"}' }],
+    [host, 'POST /api/business/offers/SuspendOrActivate', { action: 'activate', offers: [{ id: 202, time: odd }] }],
+    [host, 'PUT /api/businesses/101', { dineInPhotos: '["photo.jpg"]' }],
+    [host, 'PUT /api/businesses/101', { dineInPhotos: 5 }],
+    [customer, 'POST /api/public/addresses', { ...address, isDefault: 'x' }],
+    [customer, 'PUT /api/public/addresses/12', { ...address, isDefault: odd }],
+    [guest, 'POST /api/public/customers', { email: '', password: 'x', deviceToken: odd }],
+  ];
+  for (const [ask, request, body] of requests) {
+    expect((await ask(request, body)).data, request).toEqual({ code: 'missing_fields' });
+  }
+  expect(state()).toEqual(before);
+  expect((await host('PUT /api/businesses/101', { dineInPhotos: '' })).status).toBe('ok');
 });
 
 test('browsers may ask from anywhere', async () => {

@@ -84,6 +84,8 @@ const resources: Resource[] = [
 ];
 
 const BODY_LIMIT = 20 * 1024 * 1024;
+/** Levels of a JSON body; no request of the app comes near, and what reads it calls itself for each. */
+const DEEPEST = 100;
 
 /** `appDir` is the folder of the built app, if it is to be served. */
 export async function createServer(options: WorldOptions = {}, appDir?: string) {
@@ -138,8 +140,15 @@ function readJsonBodies(app: FastifyInstance): void {
   app.addContentTypeParser(['application/json', 'text/plain'], { parseAs: 'string' }, (request, body, done) => {
     const text = shortenAddresses(String(body), originOf(request));
     if (text.trim() === '') done(null, {});
-    else parse(request, text, done);
+    else parse(request, text, (error, value) => done(error || (isDeeper(value, DEEPEST) ? badRequest() : null), value));
   });
+}
+
+const badRequest = () => new HttpError(400, { status: 'error', data: { code: 'bad_request' } });
+
+function isDeeper(value: unknown, levels: number): boolean {
+  if (typeof value !== 'object' || value === null) return false;
+  return levels === 0 || Object.values(value).some((entry) => isDeeper(entry, levels - 1));
 }
 
 function answerErrors(app: FastifyInstance): void {

@@ -1,3 +1,4 @@
+import { text } from './fields';
 import { type Menu, type Slot } from './records';
 import { addDays, localDate, type Time, toMs, toTime, wallTime } from './times';
 
@@ -96,9 +97,9 @@ export function availability(menu: Menu, now: number, offset: number): Availabil
   return { isAvailableNow: 0, serving: today ?? lastServing(menu, now, offset) };
 }
 
-function listedHours({ availabilityHours, deliveryHours }: Menu): string[] {
+function listedHours({ availabilityHours, deliveryHours }: Menu): unknown[] {
   const lists: unknown[] = [availabilityHours, deliveryHours].map((list) => JSON.parse(list || '[]'));
-  return lists.flatMap((list) => (Array.isArray(list) ? list.map((row) => String(row?.time)) : []));
+  return lists.flatMap((list) => (Array.isArray(list) ? list.map((row) => text.read(row?.time)) : []));
 }
 
 /**

@@ -9,14 +9,15 @@ export const controlOrders: Resource = (app, world) => {
   app.post('/_sandbox/orders/:id/status', (request) => {
     const order = store.orders.need(idOf(request));
     const body = bodyOf(request);
-    order.status = body.text('status');
+    const [status, shipStatus] = [body.text('status'), body.text('shipStatus', order.shipStatus)];
+    const [notify, signal] = [body.flag('notify', true), body.flag('signal', false)];
+    Object.assign(order, { status, shipStatus });
     delete order.relative;
     if (body.has('shipStatus')) {
-      order.shipStatus = body.text('shipStatus');
-      order.history.push({ shipStatus: order.shipStatus, comments: '', dateAdded: clock.time() });
+      order.history.push({ shipStatus, comments: '', dateAdded: clock.time() });
     }
-    if (body.flag('notify', true)) orderMoved(world, order);
-    if (body.flag('signal', false)) {
+    if (notify) orderMoved(world, order);
+    if (signal) {
       const data = { customer_order_status_changed: order.status };
       world.documents.write([{ op: 'set', path: `users/${order.customerId}`, data }]);
     }

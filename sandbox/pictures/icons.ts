@@ -1,3 +1,4 @@
+import { entryOf } from '../fields';
 import { type Emoji, dataAddress, emoji } from './emoji';
 import { grounds, groundNames, pick } from './table';
 
@@ -27,7 +28,7 @@ const categories: Record<string, Emoji> = {
 
 /** A category's picture; the white one is a plain silhouette for coloured grounds. */
 export function drawCategory(id: string, white: boolean): string {
-  const picture = dataAddress(emoji[categories[id] ?? pick(Object.values(categories), id)]);
+  const picture = dataAddress(emoji[entryOf(categories, id) ?? pick(Object.values(categories), id)]);
   const [light, colour] = grounds[pick(groundNames, id)];
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256" width="256" height="256">` +

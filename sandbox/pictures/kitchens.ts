@@ -1,3 +1,4 @@
+import { entryOf } from '../fields';
 import { type Emoji, dataAddress, emoji } from './emoji';
 import { type Ground, grounds, groundNames, hash, pick } from './table';
 
@@ -72,7 +73,7 @@ function anyFront(name: string): Front {
 
 /** The front of a kitchen by its name; an unknown name gets one of its own, always the same. */
 export function drawKitchen(name: string): string {
-  const { ground, awning, cook, counter } = fronts[name] ?? anyFront(name);
+  const { ground, awning, cook, counter } = entryOf(fronts, name) ?? anyFront(name);
   const [light, colour, shade] = grounds[ground];
   const [dish, first, second] = counter;
   const picture = (codePoints: string, x: number, bottom: number, size: number) =>

@@ -1,3 +1,4 @@
+import { entryOf } from '../fields';
 import { dataAddress } from './emoji';
 import { grounds, groundNames, pick } from './table';
 
@@ -27,7 +28,7 @@ const faces: Record<string, string> = {
 /** A portrait on a soft ground; an unknown name gets one of the faces, always the same. */
 export function drawPerson(name: string): string {
   const [light, colour] = grounds[pick(groundNames, name)];
-  const face = faces[name] ?? pick(Object.values(faces), name);
+  const face = entryOf(faces, name) ?? pick(Object.values(faces), name);
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256" width="256" height="256">` +
     `<defs><radialGradient id="l" cy=".35"><stop stop-color="${light}"/><stop offset="1" stop-color="${colour}"/></radialGradient></defs>` +

@@ -1,5 +1,5 @@
 import { ratingCounts } from '../derived';
-import { type Fields } from '../fields';
+import { type Fields, entryOf } from '../fields';
 import { categoriesOf, isVisible, kitchenForCustomer, locationsOf } from '../kitchens';
 import { availabilityFor, listedMenus, menuForCustomer } from '../menus';
 import { type Customer, type Kitchen, type KitchenLocation } from '../records';
@@ -34,7 +34,7 @@ export const customerKitchens: Resource = (app, world) => {
     const found = locations
       .filter(({ kitchen, location }) => !search || matches(search, ...textsOf(kitchen), location.city))
       .map((one) => ({ ...one, metres: distance(point, one.location) }))
-      .sort(Object.hasOwn(orders, orderBy) ? orders[orderBy] : orders['distance']);
+      .sort(entryOf(orders, orderBy) ?? orders['distance']);
     // The app sends some direction with every order, but the farthest or the oldest are never wanted first.
     const isReversed = orderBy === 'name' && query.text('orderByDirection', 'asc') === 'desc';
     return isReversed ? found.reverse() : found;
@@ -59,8 +59,7 @@ export const customerKitchens: Resource = (app, world) => {
       subscribed: ({ id }) => asker.followedKitchens.includes(id),
       subscribed_categories: (kitchen) => shares(kitchen, asker.followedCategories),
     };
-    const searchType = query.text('searchType', '');
-    const isWanted = Object.hasOwn(types, searchType) ? types[searchType] : () => true;
+    const isWanted = entryOf(types, query.text('searchType', '')) ?? (() => true);
     const locations = kitchensFor(asker)
       .filter((kitchen) => isWanted(kitchen) && (!wanted.length || shares(kitchen, wanted)))
       .flatMap((kitchen) => locationsOf(kitchen).map((location) => ({ kitchen, location })));

@@ -1,5 +1,5 @@
 import { guestRating } from '../derived';
-import { type Fields } from '../fields';
+import { type Fields, entryOf } from '../fields';
 import { categoriesOf } from '../kitchens';
 import { availabilityFor, listedMenus, menuForCustomer, offsetOfMenu } from '../menus';
 import { isGuest } from '../order-life';
@@ -52,7 +52,7 @@ export const customerMenus: Resource = (app, world) => {
       .filter(({ menu }) => !categories.length || menu.categories.some((id) => categories.includes(id)))
       .filter(({ menu }) => !search || matches(search, ...textsOf(menu)));
     const orderBy = query.text('orderBy', 'expiring_soon');
-    found.sort(Object.hasOwn(orders, orderBy) ? orders[orderBy] : orders['expiring_soon']);
+    found.sort(entryOf(orders, orderBy) ?? orders['expiring_soon']);
     if (orderBy === 'date' && query.text('orderByDirection', 'desc') === 'desc') found.reverse();
 
     const groups = new Map<number, Found[]>();

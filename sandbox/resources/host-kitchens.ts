@@ -1,7 +1,7 @@
 import { findByEmail, kitchensOf } from '../accounts';
 import { newKitchen, newManager } from '../defaults';
 import { lastOfferCompletedId, waitingOrders } from '../derived';
-import { amount, flag, json, nullable, number, text, utcOffset } from '../fields';
+import { amount, flag, json, nullable, number, recordList, text, utcOffset } from '../fields';
 import { categoriesOf, kitchenForHost, managerOf, ownKitchen } from '../kitchens';
 import { type Customer } from '../records';
 import { ok, refuse } from '../replies';
@@ -30,8 +30,8 @@ const editable = {
   seatingCapacity: amount,
   gender: text,
   workingHours: nullable(json),
-  businessRules: json,
-  dineInPhotos: json,
+  businessRules: recordList,
+  dineInPhotos: recordList,
   profileCover: text,
 };
 

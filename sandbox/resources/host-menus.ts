@@ -1,5 +1,5 @@
 import { menuSales, menuCounts } from '../derived';
-import { type Fields } from '../fields';
+import { entryOf } from '../fields';
 import { activeKitchen, locationsOf } from '../kitchens';
 import { createCustomMenu, createMenu, postToday, updateMenu } from '../menu-input';
 import { menuForHost, offsetOfMenu, ownMenu } from '../menus';
@@ -32,8 +32,9 @@ export const hostMenus: Resource = (app, world) => {
     app.post(path, (request) => {
       const host = hostOf(request);
       const body = bodyOf(request);
+      const notify = body.flag('notify', false);
       const menu = createMenu(world, host, body);
-      if (body.flag('notify', false)) menuPosted(world, menu);
+      if (notify) menuPosted(world, menu);
       return offer(menu, host);
     });
 
@@ -102,26 +103,34 @@ export const hostMenus: Resource = (app, world) => {
     return ok();
   });
 
-  const listActions: { [action: string]: (menu: Menu, host: Customer, entry: Fields) => void } = {
+  interface Times {
+    orderBeforeTime: string;
+    deliveryStartsAfter: string;
+  }
+  const listActions: { [action: string]: (menu: Menu, host: Customer, times: Times) => void } = {
     suspend(menu, host) {
       menu.offOn = localDate(clock.now(), offsetOfMenu(world, menu, host));
       delete menu.relative;
     },
-    activate(menu, host, entry) {
+    activate(menu, host, times) {
       postToday(world, host, menu);
-      menu.orderBeforeTime = entry.text('time', menu.orderBeforeTime);
-      menu.deliveryStartsAfter = entry.text('deliveryStartsAfter', menu.deliveryStartsAfter);
+      Object.assign(menu, times);
     },
   };
 
   app.post('/api/business/offers/SuspendOrActivate', (request) => {
     const host = hostOf(request);
     const body = bodyOf(request);
-    const act = Object.hasOwn(listActions, body.text('action'))
-      ? listActions[body.text('action')]
-      : refuse('missing_fields');
-    const entries = body.list('offers').map((entry) => ({ entry, menu: ownMenu(world, host, entry.id('id')) }));
-    for (const { entry, menu } of entries) act(menu, host, entry);
+    const act = entryOf(listActions, body.text('action')) ?? refuse('missing_fields');
+    const entries = body.list('offers').map((entry) => {
+      const menu = ownMenu(world, host, entry.id('id'));
+      const times = {
+        orderBeforeTime: entry.text('time', menu.orderBeforeTime),
+        deliveryStartsAfter: entry.text('deliveryStartsAfter', menu.deliveryStartsAfter),
+      };
+      return { menu, times };
+    });
+    for (const { menu, times } of entries) act(menu, host, times);
     return ok();
   });
 

@@ -59,11 +59,12 @@ export const hostOrders: Resource = (app, world) => {
   app.post('/api/business/orders/confirm', (request) => {
     const body = bodyOf(request);
     const order = receivedOrder(world, hostOf(request), body.id('orderId'));
+    const notify = body.flag('notify', true);
     // "error" would mean that the customer's card refused.
     if (!isWaiting(order)) throw new HttpError(409, { status: 'error', data: { code: 'order_changed' } });
     const isPaid = order.paymentMethod === 'cash' || charge(world, order);
     moveOrder(order, isPaid ? 'accept' : 'chargeFails');
-    if (body.flag('notify', true)) orderMoved(world, order);
+    if (notify) orderMoved(world, order);
     return isPaid ? ok({ status: order.status }) : refuse('payment_error');
   });
 
@@ -71,8 +72,9 @@ export const hostOrders: Resource = (app, world) => {
     app.post(`/api/business/orders/${path}`, (request) => {
       const body = bodyOf(request);
       const order = receivedOrder(world, hostOf(request), body.id('orderId'));
+      const notify = body.flag('notify', true);
       if (!moveOrder(order, event)) refuse('order_changed');
-      if (body.flag('notify', true)) orderMoved(world, order);
+      if (notify) orderMoved(world, order);
       return ok({ status: order.status });
     });
   move('reject-order', 'reject');
@@ -89,13 +91,11 @@ export const hostOrders: Resource = (app, world) => {
   app.post('/api/business/orders/update-status', (request) => {
     const body = bodyOf(request);
     const order = receivedOrder(world, hostOf(request), body.id('orderId'));
-    order.shipStatus = body.text('shipStatus');
-    order.history.push({
-      shipStatus: order.shipStatus,
-      comments: body.text('comments', ''),
-      dateAdded: clock.time(),
-    });
-    if (body.flag('notify', false)) orderShipped(world, order);
+    const [shipStatus, comments] = [body.text('shipStatus'), body.text('comments', '')];
+    const notify = body.flag('notify', false);
+    order.shipStatus = shipStatus;
+    order.history.push({ shipStatus, comments, dateAdded: clock.time() });
+    if (notify) orderShipped(world, order);
     return ok();
   });
 

@@ -23,9 +23,11 @@ export const links: Resource = (app, world) => {
   }
 
   app.post('/_sandbox/links', (request) => {
-    const { address, campaign, ...keys } = bodyOf(request).values;
+    const body = bodyOf(request);
+    const address = body.text('address', '');
+    const { campaign, ...keys } = body.values;
     const link = address
-      ? plain(String(address).replace(/^~/, originOf(request)))
+      ? plain(address.replace(/^~/, originOf(request)))
       : { '+clicked_branch_link': true, '~campaign': campaign, ...keys };
     const id = make(link);
     return { id, url: `${originOf(request)}/?link=${id}` };

@@ -83,8 +83,10 @@ describe('outside reviews', () => {
 
   it('need a key and a known id', async () => {
     expect(await place('placeid=place-102')).toEqual({ status: 'REQUEST_DENIED' });
-    expect(await place('placeid=other&key=k')).toEqual({ status: 'NOT_FOUND' });
+    for (const id of ['other', 'constructor']) {
+      expect(await place(`placeid=${id}&key=k`)).toEqual({ status: 'NOT_FOUND' });
+      expect((await sandbox.customer(`GET /v3/businesses/${id}/reviews`)).http).toBe(404);
+    }
     expect((await sandbox.guest('GET /v3/businesses/home-102/reviews')).http).toBe(401);
-    expect((await sandbox.customer('GET /v3/businesses/other/reviews')).http).toBe(404);
   });
 });

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { entryOf } from '../fields';
 import { addressAt, findPlaces } from '../maps/cities';
 import { homeReviews, placeReviews } from '../maps/reviews';
 import { projectFolder } from '../project';
@@ -30,7 +31,7 @@ export const maps: Resource = (app, { clock }) => {
   app.get('/maps/api/place/details/json', (request) => {
     const query = queryOf(request);
     if (!query.text('key', '')) return { status: 'REQUEST_DENIED' };
-    const found = placeReviews[query.text('placeid', '')];
+    const found = entryOf(placeReviews, query.text('placeid', ''));
     if (!found) return { status: 'NOT_FOUND' };
     const reviews = found.map(({ author, face, text, rating, daysAgo }) => ({
       author_name: author,
@@ -45,7 +46,7 @@ export const maps: Resource = (app, { clock }) => {
   app.get('/v3/businesses/:id/reviews', (request) => {
     if (!/^Bearer ./.test(request.headers.authorization ?? '')) throw new HttpError(401, { error: 'unauthorized' });
     const id = partOf(request, 'id');
-    const found = homeReviews[id];
+    const found = entryOf(homeReviews, id);
     if (!found) throw new HttpError(404, { error: 'not_found' });
     const reviews = found.map(({ author, face, text, rating, daysAgo }, index) => ({
       id: `${id}-${index + 1}`,

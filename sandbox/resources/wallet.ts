@@ -1,6 +1,6 @@
 import { type FastifyRequest } from 'fastify';
 import { makeDefault } from '../cards';
-import { type Fields, amount, text } from '../fields';
+import { amount, text } from '../fields';
 import { isDelivery, isWaiting } from '../order-life';
 import { type Address, type Card, type Customer, type Side } from '../records';
 import { ok, refuse } from '../replies';
@@ -106,22 +106,21 @@ export const wallet: Resource = (app, world) => {
     const body = bodyOf(request);
     const given = { ...emptyAddress, ...body.present(addressFields) };
     if (![given.address1, given.city, given.state].every((part) => part.trim())) refuse('missing_fields');
-    const address = store.addresses.add({ ...given, customerId: owner.id, isDefault: false });
-    useByDefault(owner, address, body);
+    const isDefault = body.flag('isDefault', false);
+    const address = store.addresses.add({ ...given, customerId: owner.id, isDefault });
+    if (isDefault) makeDefault(addressesOf(owner), address);
     return ok({ item: addressRecord(address) });
   });
 
   app.put('/api/public/addresses/:id', (request) => {
     const owner = customerOf(request);
     const address = own(owner, store.addresses.need(idOf(request)));
-    Object.assign(address, bodyOf(request).present(addressFields));
-    useByDefault(owner, address, bodyOf(request));
+    const body = bodyOf(request);
+    const isDefault = body.flag('isDefault', false);
+    Object.assign(address, body.present(addressFields));
+    if (isDefault) makeDefault(addressesOf(owner), address);
     return ok();
   });
-
-  function useByDefault(owner: Customer, address: Address, body: Fields): void {
-    if (body.flag('isDefault', false)) makeDefault(addressesOf(owner), address);
-  }
 
   app.delete('/api/public/addresses/:id', (request) => {
     const owner = customerOf(request);
