@@ -1,12 +1,12 @@
-import { type Mail, type Push, type Sms } from './boxes';
+import { Clock, localDate, resolveTime, toMs } from './base/times';
 import { DocumentStore } from './documents/document-store';
-import { Live } from './live';
-import { type Customer, type Kitchen, type Row } from './records';
-import { RequestLog } from './request-log';
-import { Rules } from './rules';
-import { seed, type SeedOptions } from './seed';
-import { Numbered, Store } from './store';
-import { Clock, localDate, resolveTime, toMs } from './times';
+import { type Mail, type Push, type Sms } from './post/boxes';
+import { Live } from './post/live';
+import { seed, type SeedOptions } from './seed/seed';
+import { type Customer, type Kitchen, type Row } from './store/records';
+import { Numbered, Store } from './store/store';
+import { RequestLog } from './traffic/request-log';
+import { Rules } from './traffic/rules';
 
 const LOCAL_DATES = ['postedOn', 'offOn', 'servingDay'];
 

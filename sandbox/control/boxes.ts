@@ -1,8 +1,8 @@
-import { sendPush } from '../boxes';
-import { type Side } from '../records';
-import { refuse } from '../replies';
-import { bodyOf, queryOf } from '../requests';
+import { refuse } from '../http/replies';
+import { bodyOf, queryOf } from '../http/requests';
+import { sendPush } from '../post/boxes';
 import { type Resource } from '../server';
+import { type Side } from '../store/records';
 
 const digits = (number: string) => number.replace(/\D/g, '');
 

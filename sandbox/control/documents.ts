@@ -1,4 +1,4 @@
-import { bodyOf, partOf } from '../requests';
+import { bodyOf, partOf } from '../http/requests';
 import { type Resource } from '../server';
 
 /** Documents are written through the document store, so that the app's listeners hear of it. */

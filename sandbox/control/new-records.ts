@@ -1,8 +1,8 @@
-import { passwordOf } from '../accounts';
-import { newCustomer, newKitchen, newManager, newMenu, newOrder } from '../defaults';
-import { type Values } from '../fields';
-import { refuse } from '../replies';
-import { localDate, toMs } from '../times';
+import { localDate, toMs } from '../base/times';
+import { type Values } from '../http/fields';
+import { refuse } from '../http/replies';
+import { newCustomer, newKitchen, newManager, newMenu, newOrder } from '../store/defaults';
+import { passwordOf } from '../town/accounts';
 import { type World } from '../world';
 
 type Ids<K extends string> = { [name in K]: number } & Values;

@@ -1,6 +1,6 @@
-import { orderMoved, orderStillConfirmed } from '../notices';
-import { bodyOf, idOf } from '../requests';
+import { bodyOf, idOf } from '../http/requests';
 import { type Resource } from '../server';
+import { orderMoved, orderStillConfirmed } from '../town/notices';
 
 /** What becomes of orders and menus without the app, by time or by the other side. */
 export const controlOrders: Resource = (app, world) => {

@@ -1,7 +1,7 @@
-import { verifyEmail } from '../accounts';
-import { sendPush } from '../boxes';
-import { bodyOf, idOf } from '../requests';
+import { bodyOf, idOf } from '../http/requests';
+import { sendPush } from '../post/boxes';
 import { type Resource } from '../server';
+import { verifyEmail } from '../town/accounts';
 import { type World } from '../world';
 
 /** What people outside the app decide: about accounts, kitchens and payouts. */

@@ -1,8 +1,8 @@
-import { bodyOf, idOf } from '../requests';
-import { refuse } from '../replies';
-import { type LogFilter } from '../request-log';
-import { type Rule } from '../rules';
+import { refuse } from '../http/replies';
+import { bodyOf, idOf } from '../http/requests';
 import { type Resource } from '../server';
+import { type LogFilter } from '../traffic/request-log';
+import { type Rule } from '../traffic/rules';
 
 /** The log of requests, and rules for the next ones. */
 export const controlTraffic: Resource = (app, { log, rules }) => {

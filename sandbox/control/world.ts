@@ -1,12 +1,12 @@
 import { type FastifyRequest } from 'fastify';
-import { passwordOf } from '../accounts';
-import { type Values, nullable, utcOffset } from '../fields';
-import { type Customer, type Row, type Settings } from '../records';
-import { refuse } from '../replies';
-import { bodyOf, partOf } from '../requests';
+import { resolveTime, type Time, toMs } from '../base/times';
+import { type Values, nullable, utcOffset } from '../http/fields';
+import { refuse } from '../http/replies';
+import { bodyOf, partOf } from '../http/requests';
 import { type Resource } from '../server';
-import { type Keyed, Numbered, type Store } from '../store';
-import { resolveTime, type Time, toMs } from '../times';
+import { type Customer, type Row, type Settings } from '../store/records';
+import { type Keyed, Numbered, type Store } from '../store/store';
+import { passwordOf } from '../town/accounts';
 import { type World } from '../world';
 import { newRecord } from './new-records';
 

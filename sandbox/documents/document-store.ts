@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
-import { type StoredDocument } from '../records';
-import { type Keyed } from '../store';
+import { type StoredDocument } from '../store/records';
+import { type Keyed } from '../store/store';
 import { type Query, find } from './query';
 import { type Fields, InvalidArgument, type StoreTime, fillFields, toTime } from './values';
 

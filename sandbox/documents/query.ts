@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { entryOf } from '../fields';
+import { entryOf } from '../http/fields';
 import { type Fields, InvalidArgument, compare, fill, sameKind, toTime } from './values';
 
 export interface Condition {

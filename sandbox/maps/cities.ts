@@ -1,4 +1,4 @@
-import { type Point, distance } from '../requests';
+import { type Point, distance } from '../http/requests';
 
 /** The towns that the stand-in for geocoder and place search knows. */
 

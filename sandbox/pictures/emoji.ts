@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { projectFolder } from '../project';
+import { projectFolder } from '../base/project';
 
 const folder = join(projectFolder, 'node_modules/@lobehub/fluent-emoji-3d/assets');
 

@@ -1,4 +1,4 @@
-import { entryOf } from '../fields';
+import { entryOf } from '../http/fields';
 import { type Emoji, dataAddress, emoji } from './emoji';
 import { type Ground, grounds, groundNames, hash, pick } from './table';
 

@@ -1,4 +1,4 @@
-import { entryOf } from '../fields';
+import { entryOf } from '../http/fields';
 import { dataAddress } from './emoji';
 import { grounds, groundNames, pick } from './table';
 

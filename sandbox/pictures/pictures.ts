@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { projectFolder } from '../project';
+import { projectFolder } from '../base/project';
 import { dishNames } from './dishes';
 import { drawCategory } from './icons';
 import { drawKitchen, frontNames } from './kitchens';

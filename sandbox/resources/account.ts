@@ -1,4 +1,13 @@
 import { randomInt } from 'node:crypto';
+import { fingerprint } from '../base/secrets';
+import { toMs, toTime } from '../base/times';
+import { flag, json, nullable, number, recordList, text, utcOffset } from '../http/fields';
+import { ok, refuse } from '../http/replies';
+import { bodyOf, customerOf, idOf, originOf, pointOf } from '../http/requests';
+import { sendMail } from '../post/boxes';
+import { type Resource } from '../server';
+import { newCustomer } from '../store/defaults';
+import { type Customer } from '../store/records';
 import {
   customerRecord,
   deviceFrom,
@@ -7,16 +16,7 @@ import {
   passwordOf,
   saveDevice,
   sendVerificationMail,
-} from '../accounts';
-import { sendMail } from '../boxes';
-import { newCustomer } from '../defaults';
-import { flag, json, nullable, number, recordList, text, utcOffset } from '../fields';
-import { type Customer } from '../records';
-import { ok, refuse } from '../replies';
-import { bodyOf, customerOf, idOf, originOf, pointOf } from '../requests';
-import { fingerprint } from '../secrets';
-import { type Resource } from '../server';
-import { toMs, toTime } from '../times';
+} from '../town/accounts';
 import { type World } from '../world';
 
 const CODE_LASTS_MS = 30 * 60_000;

@@ -1,8 +1,8 @@
-import { type Customer, type Side } from '../records';
-import { ok, refuse } from '../replies';
-import { customerOf, hostOf, idOf, pageOf, queryOf } from '../requests';
+import { type Fields } from '../http/fields';
+import { ok, refuse } from '../http/replies';
+import { customerOf, hostOf, idOf, pageOf, queryOf } from '../http/requests';
 import { type Resource } from '../server';
-import { type Fields } from '../fields';
+import { type Customer, type Side } from '../store/records';
 
 /** The notices that wait in the More tab, one list a side. */
 export const alerts: Resource = (app, { store }) => {

@@ -1,10 +1,10 @@
-import { activeKitchen } from '../kitchens';
-import { roundToCents } from '../money';
-import { isDelivery, isServed } from '../order-life';
-import { type Kitchen, type Order } from '../records';
-import { ok, refuse } from '../replies';
-import { bodyOf, hostOf } from '../requests';
+import { roundToCents } from '../base/money';
+import { ok, refuse } from '../http/replies';
+import { bodyOf, hostOf } from '../http/requests';
 import { type Resource } from '../server';
+import { type Kitchen, type Order } from '../store/records';
+import { activeKitchen } from '../town/kitchens';
+import { isDelivery, isServed } from '../town/order-life';
 
 const BILL_AFTER_AMOUNT = 10_000;
 const PAYOUT_TYPES = ['paypal', 'bank_account', 'cheque'];

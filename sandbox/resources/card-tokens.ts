@@ -1,8 +1,8 @@
-import { type CardBehaviour } from '../records';
-import { HttpError } from '../replies';
-import { bodyOf } from '../requests';
-import { fingerprint, randomToken } from '../secrets';
+import { fingerprint, randomToken } from '../base/secrets';
+import { HttpError } from '../http/replies';
+import { bodyOf } from '../http/requests';
 import { type Resource } from '../server';
+import { type CardBehaviour } from '../store/records';
 
 const brands: [start: RegExp, brand: string][] = [
   [/^4/, 'Visa'],

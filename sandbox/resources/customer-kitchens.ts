@@ -1,11 +1,11 @@
-import { ratingCounts } from '../derived';
-import { type Fields, entryOf } from '../fields';
-import { categoriesOf, isVisible, kitchenForCustomer, locationsOf } from '../kitchens';
-import { availabilityFor, listedMenus, menuForCustomer } from '../menus';
-import { type Customer, type Kitchen, type KitchenLocation } from '../records';
-import { ok, refuse } from '../replies';
-import { bodyOf, customerOf, distance, idOf, matches, pageOf, partOf, pointOf, queryOf } from '../requests';
+import { type Fields, entryOf } from '../http/fields';
+import { ok, refuse } from '../http/replies';
+import { bodyOf, customerOf, distance, idOf, matches, pageOf, partOf, pointOf, queryOf } from '../http/requests';
 import { type Resource } from '../server';
+import { type Customer, type Kitchen, type KitchenLocation } from '../store/records';
+import { ratingCounts } from '../town/derived';
+import { categoriesOf, isVisible, kitchenForCustomer, locationsOf } from '../town/kitchens';
+import { availabilityFor, listedMenus, menuForCustomer } from '../town/menus';
 
 interface Found {
   kitchen: Kitchen;

@@ -1,14 +1,14 @@
-import { guestRating } from '../derived';
-import { type Fields, entryOf } from '../fields';
-import { categoriesOf } from '../kitchens';
-import { availabilityFor, listedMenus, menuForCustomer, offsetOfMenu } from '../menus';
-import { isGuest } from '../order-life';
-import { type Customer, type Menu } from '../records';
-import { ok, refuse } from '../replies';
-import { customerOf, distance, idOf, matches, pageOf, partOf, pointOf, queryOf } from '../requests';
+import { localDate } from '../base/times';
+import { type Fields, entryOf } from '../http/fields';
+import { ok, refuse } from '../http/replies';
+import { customerOf, distance, idOf, matches, pageOf, partOf, pointOf, queryOf } from '../http/requests';
 import { type Resource } from '../server';
-import { type Availability } from '../servings';
-import { localDate } from '../times';
+import { type Customer, type Menu } from '../store/records';
+import { guestRating } from '../town/derived';
+import { categoriesOf } from '../town/kitchens';
+import { availabilityFor, listedMenus, menuForCustomer, offsetOfMenu } from '../town/menus';
+import { isGuest } from '../town/order-life';
+import { type Availability } from '../town/servings';
 
 interface Found extends Availability {
   menu: Menu;

@@ -1,14 +1,14 @@
-import { bookMenu } from '../booking';
-import { courierFee, orderCart } from '../cart';
-import { answerCompletion } from '../completion';
-import { type Fields } from '../fields';
-import { orderCancelled, orderPlaced } from '../notices';
-import { isWaiting, moveOrder } from '../order-life';
-import { linesText, newestFirst, orderForCustomer, placedOrder } from '../orders';
-import { type Customer, type Order } from '../records';
-import { ok, refuse } from '../replies';
-import { bodyOf, customerOf, idOf, pageOf, partOf, queryOf } from '../requests';
+import { type Fields } from '../http/fields';
+import { ok, refuse } from '../http/replies';
+import { bodyOf, customerOf, idOf, pageOf, partOf, queryOf } from '../http/requests';
 import { type Resource } from '../server';
+import { type Customer, type Order } from '../store/records';
+import { bookMenu } from '../town/booking';
+import { courierFee, orderCart } from '../town/cart';
+import { answerCompletion } from '../town/completion';
+import { orderCancelled, orderPlaced } from '../town/notices';
+import { isWaiting, moveOrder } from '../town/order-life';
+import { linesText, newestFirst, orderForCustomer, placedOrder } from '../town/orders';
 import { type World } from '../world';
 
 /** What a customer orders, cancels and rates. */

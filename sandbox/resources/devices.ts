@@ -1,9 +1,9 @@
 import { readPushPayload } from '../../src/consumer/interfaces/push-payload';
-import { deviceFrom, saveDevice } from '../accounts';
-import { sendMail, sendPush } from '../boxes';
-import { ok, refuse } from '../replies';
-import { bodyOf, customerOf, hostOf, partOf } from '../requests';
+import { ok, refuse } from '../http/replies';
+import { bodyOf, customerOf, hostOf, partOf } from '../http/requests';
+import { sendMail, sendPush } from '../post/boxes';
 import { type Resource } from '../server';
+import { deviceFrom, saveDevice } from '../town/accounts';
 
 /** Devices, the badge, the relay of chat messages, support and the lookup of shared keys. */
 export const devices: Resource = (app, world) => {

@@ -1,10 +1,10 @@
 import { type FastifyRequest } from 'fastify';
 import { setTimeout as wait } from 'node:timers/promises';
+import { fingerprint, randomToken } from '../base/secrets';
 import { Conflict, type Write } from '../documents/document-store';
 import { type Query } from '../documents/query';
 import { InvalidArgument } from '../documents/values';
-import { HttpError } from '../replies';
-import { fingerprint, randomToken } from '../secrets';
+import { HttpError } from '../http/replies';
 import { type Resource } from '../server';
 
 interface Body extends Partial<Query> {

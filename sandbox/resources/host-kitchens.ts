@@ -1,12 +1,12 @@
-import { findByEmail, kitchensOf } from '../accounts';
-import { newKitchen, newManager } from '../defaults';
-import { lastOfferCompletedId, waitingOrders } from '../derived';
-import { amount, flag, json, nullable, number, recordList, text, utcOffset } from '../fields';
-import { categoriesOf, kitchenForHost, managerOf, ownKitchen } from '../kitchens';
-import { type Customer } from '../records';
-import { ok, refuse } from '../replies';
-import { bodyOf, customerOf, hostOf, idOf } from '../requests';
+import { amount, flag, json, nullable, number, recordList, text, utcOffset } from '../http/fields';
+import { ok, refuse } from '../http/replies';
+import { bodyOf, customerOf, hostOf, idOf } from '../http/requests';
 import { type Resource } from '../server';
+import { newKitchen, newManager } from '../store/defaults';
+import { type Customer } from '../store/records';
+import { findByEmail, kitchensOf } from '../town/accounts';
+import { lastOfferCompletedId, waitingOrders } from '../town/derived';
+import { categoriesOf, kitchenForHost, managerOf, ownKitchen } from '../town/kitchens';
 import { type World } from '../world';
 
 /** What a host may change later, too. */

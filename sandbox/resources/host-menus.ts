@@ -1,16 +1,16 @@
-import { menuSales, menuCounts } from '../derived';
-import { entryOf } from '../fields';
-import { activeKitchen, locationsOf } from '../kitchens';
-import { createCustomMenu, createMenu, postToday, updateMenu } from '../menu-input';
-import { menuForHost, offsetOfMenu, ownMenu } from '../menus';
-import { menuPosted } from '../notices';
-import { isGuest } from '../order-life';
-import { type Customer, type Menu } from '../records';
-import { ok, refuse } from '../replies';
-import { bodyOf, hostOf, idOf, pageOf, queryOf } from '../requests';
+import { localDate } from '../base/times';
+import { entryOf } from '../http/fields';
+import { ok, refuse } from '../http/replies';
+import { bodyOf, hostOf, idOf, pageOf, queryOf } from '../http/requests';
 import { type Resource } from '../server';
-import { servingOn, todaysServing } from '../servings';
-import { localDate } from '../times';
+import { type Customer, type Menu } from '../store/records';
+import { menuSales, menuCounts } from '../town/derived';
+import { activeKitchen, locationsOf } from '../town/kitchens';
+import { createCustomMenu, createMenu, postToday, updateMenu } from '../town/menu-input';
+import { menuForHost, offsetOfMenu, ownMenu } from '../town/menus';
+import { menuPosted } from '../town/notices';
+import { isGuest } from '../town/order-life';
+import { servingOn, todaysServing } from '../town/servings';
 
 /** The menus of a host: today's list, the history, and what the editors save. */
 export const hostMenus: Resource = (app, world) => {

@@ -1,13 +1,13 @@
-import { charge } from '../cards';
-import { answerCompletion } from '../completion';
-import { activeKitchen, ownKitchen } from '../kitchens';
-import { orderMoved, orderShipped } from '../notices';
-import { isDelivery, isWaiting, moveOrder, type OrderEvent } from '../order-life';
-import { newestFirst, orderForHost, receivedOrder } from '../orders';
-import { type Order } from '../records';
-import { HttpError, ok, refuse } from '../replies';
-import { bodyOf, hostOf, idOf, matches, pageOf, partOf, queryOf } from '../requests';
+import { HttpError, ok, refuse } from '../http/replies';
+import { bodyOf, hostOf, idOf, matches, pageOf, partOf, queryOf } from '../http/requests';
 import { type Resource } from '../server';
+import { type Order } from '../store/records';
+import { charge } from '../town/cards';
+import { answerCompletion } from '../town/completion';
+import { activeKitchen, ownKitchen } from '../town/kitchens';
+import { orderMoved, orderShipped } from '../town/notices';
+import { isDelivery, isWaiting, moveOrder, type OrderEvent } from '../town/order-life';
+import { newestFirst, orderForHost, receivedOrder } from '../town/orders';
 import { ratingOf } from './customer-orders';
 
 /** What hosts do with the orders of their kitchens, and with the guests who placed them. */

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { bodyOf, originOf, partOf } from '../requests';
+import { bodyOf, originOf, partOf } from '../http/requests';
 import { type Resource } from '../server';
 
 type Link = Record<string, unknown>;

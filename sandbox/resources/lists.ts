@@ -1,10 +1,10 @@
-import { isVisible, kitchenForCustomer } from '../kitchens';
-import { menuForCustomer } from '../menus';
-import { isWaiting } from '../order-life';
-import { type Customer } from '../records';
-import { ok, refuse } from '../replies';
-import { bodyOf, customerOf, idOf, pageOf, queryOf } from '../requests';
+import { ok, refuse } from '../http/replies';
+import { bodyOf, customerOf, idOf, pageOf, queryOf } from '../http/requests';
 import { type Resource } from '../server';
+import { type Customer } from '../store/records';
+import { isVisible, kitchenForCustomer } from '../town/kitchens';
+import { menuForCustomer } from '../town/menus';
+import { isWaiting } from '../town/order-life';
 
 type ListName = 'wishList' | 'savedMenus' | 'hiddenMenus' | 'blockedKitchens' | 'followedKitchens';
 

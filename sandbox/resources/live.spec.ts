@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { sendPush } from '../boxes';
+import { sendPush } from '../post/boxes';
 import { openTab } from '../testing/live-client';
 import { startSandbox } from '../testing/sandbox';
 

@@ -1,6 +1,6 @@
-import { HttpError, refuse } from '../replies';
-import { bodyOf, originOf, queryOf } from '../requests';
-import { registrationOf } from '../live';
+import { HttpError, refuse } from '../http/replies';
+import { bodyOf, originOf, queryOf } from '../http/requests';
+import { registrationOf } from '../post/live';
 import { type Resource } from '../server';
 
 /** One stream of events for each tab, and the tokens under which pushes reach a phone. */

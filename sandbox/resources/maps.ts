@@ -1,11 +1,11 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { entryOf } from '../fields';
+import { projectFolder } from '../base/project';
+import { entryOf } from '../http/fields';
+import { HttpError } from '../http/replies';
+import { partOf, queryOf } from '../http/requests';
 import { addressAt, findPlaces } from '../maps/cities';
 import { homeReviews, placeReviews } from '../maps/reviews';
-import { projectFolder } from '../project';
-import { HttpError } from '../replies';
-import { partOf, queryOf } from '../requests';
 import { type Resource } from '../server';
 
 /** Maps, place search and outside reviews. */

@@ -1,11 +1,11 @@
 import multipart from '@fastify/multipart';
 import { type FastifyReply, type FastifyRequest } from 'fastify';
-import { entryOf } from '../fields';
+import { entryOf } from '../http/fields';
+import { ok } from '../http/replies';
+import { originOf, partOf } from '../http/requests';
 import { pictureFor } from '../pictures/pictures';
-import { ok } from '../replies';
-import { originOf, partOf } from '../requests';
 import { type Resource } from '../server';
-import { Uploads, accessKeyId, buckets, largestUpload } from '../uploads';
+import { Uploads, accessKeyId, buckets, largestUpload } from '../store/uploads';
 
 const order = ['key', 'AWSAccessKeyId', 'acl', 'policy', 'signature', 'Content-Type', 'file'];
 const pictureTypes = /^image\/(jpeg|png|gif|webp)$/;

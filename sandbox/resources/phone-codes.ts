@@ -1,6 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto';
-import { HttpError } from '../replies';
-import { bodyOf } from '../requests';
+import { HttpError } from '../http/replies';
+import { bodyOf } from '../http/requests';
 import { type Resource } from '../server';
 
 const validMs = 10 * 60_000;

@@ -1,15 +1,15 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type FastifyReply } from 'fastify';
-import { verifyEmail } from '../accounts';
-import { projectFolder } from '../project';
-import { partOf, queryOf } from '../requests';
-import { fingerprint } from '../secrets';
+import { projectFolder } from '../base/project';
+import { fingerprint } from '../base/secrets';
+import { partOf, queryOf } from '../http/requests';
 import { socialProfiles } from '../seed/people';
 import { type Resource } from '../server';
 import { controlPage } from '../site/control/page';
 import { logo, notice, page } from '../site/page';
 import { privacy, terms } from '../site/terms';
+import { verifyEmail } from '../town/accounts';
 
 const file = (path: string) => readFileSync(join(projectFolder, path));
 

@@ -1,7 +1,7 @@
-import { alertsCount, lastCompleteOrder } from '../derived';
-import { ok } from '../replies';
-import { customerOf } from '../requests';
+import { ok } from '../http/replies';
+import { customerOf } from '../http/requests';
 import { type Resource } from '../server';
+import { alertsCount, lastCompleteOrder } from '../town/derived';
 
 /** What the app reads at its start. */
 export const startUp: Resource = (app, world) => {

@@ -1,6 +1,6 @@
-import { bodyOf, queryOf } from '../requests';
+import { type Time } from '../base/times';
+import { bodyOf, queryOf } from '../http/requests';
 import { type Resource } from '../server';
-import { type Time } from '../times';
 
 interface Report {
   kind: string;

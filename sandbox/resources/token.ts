@@ -1,9 +1,9 @@
-import { findByEmail, kitchensOf } from '../accounts';
-import { type Customer, type Side } from '../records';
-import { HttpError } from '../replies';
-import { bodyOf, queryOf } from '../requests';
-import { findByPassword, fingerprint, randomToken } from '../secrets';
+import { findByPassword, fingerprint, randomToken } from '../base/secrets';
+import { HttpError } from '../http/replies';
+import { bodyOf, queryOf } from '../http/requests';
 import { type Resource } from '../server';
+import { type Customer, type Side } from '../store/records';
+import { findByEmail, kitchensOf } from '../town/accounts';
 import { type World } from '../world';
 
 const INCORRECT = 'The e-mail or password is incorrect.';

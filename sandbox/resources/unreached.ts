@@ -1,8 +1,8 @@
-import { listedMenus } from '../menus';
-import { activeKitchen, locationsOf } from '../kitchens';
-import { ok, refuse } from '../replies';
-import { customerOf, hostOf, originOf } from '../requests';
+import { ok, refuse } from '../http/replies';
+import { customerOf, hostOf, originOf } from '../http/requests';
 import { type Resource } from '../server';
+import { activeKitchen, locationsOf } from '../town/kitchens';
+import { listedMenus } from '../town/menus';
 
 const NOTHING_TO_DO = [
   '/api/public/customer/temp',

@@ -1,12 +1,12 @@
 import { type FastifyRequest } from 'fastify';
-import { makeDefault } from '../cards';
-import { amount, text } from '../fields';
-import { isDelivery, isWaiting } from '../order-life';
-import { type Address, type Card, type Customer, type Side } from '../records';
-import { ok, refuse } from '../replies';
-import { bodyOf, customerOf, hostOf, idOf, pageOf, queryOf } from '../requests';
-import { fingerprint } from '../secrets';
+import { fingerprint } from '../base/secrets';
+import { amount, text } from '../http/fields';
+import { ok, refuse } from '../http/replies';
+import { bodyOf, customerOf, hostOf, idOf, pageOf, queryOf } from '../http/requests';
 import { type Resource } from '../server';
+import { type Address, type Card, type Customer, type Side } from '../store/records';
+import { makeDefault } from '../town/cards';
+import { isDelivery, isWaiting } from '../town/order-life';
 
 const sides: { path: string; side: Side; callerOf: (request: FastifyRequest) => Customer }[] = [
   { path: '/api/public', side: 'customer', callerOf: customerOf },

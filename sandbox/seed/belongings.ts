@@ -1,6 +1,6 @@
-import { type Alert, type Card, type Payment } from '../records';
-import { type World } from '../world';
 import { move } from '../maps/cities';
+import { type Alert, type Card, type Payment } from '../store/records';
+import { type World } from '../world';
 
 const cards: Omit<Card, 'holderName' | 'expMonth' | 'expYear'>[] = [
   { id: 101, customerId: 1001, side: 'customer', brand: 'Visa', last4: '4242', behaviour: 'works', isDefault: true },

@@ -1,6 +1,6 @@
-import { newKitchen, newMenu } from '../defaults';
-import { type Kitchen, type Menu } from '../records';
 import { move } from '../maps/cities';
+import { newKitchen, newMenu } from '../store/defaults';
+import { type Kitchen, type Menu } from '../store/records';
 import { type World } from '../world';
 import { type SeedDish, type SeedKitchen, kitchens } from './kitchens';
 import { keyOf } from './people';

@@ -1,5 +1,5 @@
-import { newOrder } from '../defaults';
-import { type Order } from '../records';
+import { newOrder } from '../store/defaults';
+import { type Order } from '../store/records';
 import { type World } from '../world';
 
 interface SeedOrder extends Partial<Order> {

@@ -1,6 +1,6 @@
-import { newCustomer } from '../defaults';
-import { type Customer } from '../records';
-import { hashPassword, randomToken } from '../secrets';
+import { hashPassword, randomToken } from '../base/secrets';
+import { newCustomer } from '../store/defaults';
+import { type Customer } from '../store/records';
 import { type World } from '../world';
 import { kitchens } from './kitchens';
 

@@ -1,4 +1,4 @@
-import { type Category, type Currency } from '../records';
+import { type Category, type Currency } from '../store/records';
 
 type CurrencyRow = [
   code: string,

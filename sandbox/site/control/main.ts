@@ -1,5 +1,5 @@
-import { type Mail, type Sms } from '../../boxes';
-import { type Customer, type Kitchen, type Order } from '../../records';
+import { type Mail, type Sms } from '../../post/boxes';
+import { type Customer, type Kitchen, type Order } from '../../store/records';
 import { html, show } from './html';
 
 const shownOrders = 8;
