@@ -3,8 +3,9 @@
  *
  * To add a resource: write `resources/<name>.ts` with a function `(app, world) => void` that declares its routes, and
  * name it in the list below. Handlers begin with `customerOf(request)` or `hostOf(request)` where a token is needed
- * (requests.ts), read their input through `Fields` (fields.ts), return `ok(data)` and refuse with `refuse('code')`
- * (replies.ts). Paths are written without version: /v1 and /v2 lead to the same routes.
+ * (http/requests.ts), read their input through `Fields` (http/fields.ts) before they change anything, return `ok(data)`
+ * and refuse with `refuse('code')` (http/replies.ts). Paths are written without version: /v1 and /v2 lead to the same
+ * routes.
  */
 import cors from '@fastify/cors';
 import formBody from '@fastify/formbody';

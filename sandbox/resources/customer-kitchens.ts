@@ -4,7 +4,8 @@ import { bodyOf, customerOf, distance, idOf, matches, pageOf, partOf, pointOf, q
 import { type Resource } from '../server';
 import { type Customer, type Kitchen, type KitchenLocation } from '../store/records';
 import { ratingCounts } from '../town/derived';
-import { categoriesOf, isVisible, kitchenForCustomer, locationsOf } from '../town/kitchens';
+import { isVisible } from '../town/kitchen-facts';
+import { categoriesOf, kitchenForCustomer, locationsOf } from '../town/kitchens';
 import { availabilityFor, listedMenus, menuForCustomer } from '../town/menus';
 
 interface Found {

@@ -2,7 +2,8 @@ import { ok, refuse } from '../http/replies';
 import { bodyOf, customerOf, idOf, pageOf, queryOf } from '../http/requests';
 import { type Resource } from '../server';
 import { type Customer } from '../store/records';
-import { isVisible, kitchenForCustomer } from '../town/kitchens';
+import { isVisible } from '../town/kitchen-facts';
+import { kitchenForCustomer } from '../town/kitchens';
 import { menuForCustomer } from '../town/menus';
 import { isWaiting } from '../town/order-life';
 

@@ -2,7 +2,7 @@ import { roundToCents } from '../base/money';
 import { toMs } from '../base/times';
 import { type Customer, type Kitchen, type Menu, type Order } from '../store/records';
 import { type World } from '../world';
-import { currencyOf, isVisible } from './kitchens';
+import { currencyOf, isVisible } from './kitchen-facts';
 import { isAccepted, isServed, isWaiting } from './order-life';
 import { availability, type Serving, servingOn, slotAt } from './servings';
 

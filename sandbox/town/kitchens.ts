@@ -3,9 +3,7 @@ import { refuse } from '../http/replies';
 import { type Customer, type Kitchen, type KitchenLocation } from '../store/records';
 import { type World } from '../world';
 import { activeOffers, kitchenRating, subscribersCount } from './derived';
-
-export const isVisible = ({ isActive, isVerified, isDeleted }: Kitchen): boolean =>
-  isActive && isVerified && !isDeleted;
+import { currencyOf } from './kitchen-facts';
 
 /** A kitchen of this account, or the refusal "not_found". */
 export function ownKitchen({ store }: World, owner: Customer, id: number): Kitchen {
@@ -19,9 +17,6 @@ export const managerOf = ({ store }: World, owner: Customer) =>
 /** The kitchen that the host's lists answer for. */
 export const activeKitchen = (world: World, owner: Customer): Kitchen =>
   ownKitchen(world, owner, managerOf(world, owner).activeBusinessId);
-
-export const currencyOf = ({ store }: World, { businessCurrency }: Kitchen) =>
-  store.currencies.all().find(({ currencyCode }) => currencyCode === businessCurrency);
 
 /** The kitchen's fee as customers and order screens get it. */
 export const customerFee = (world: World, kitchen: Kitchen): number =>

@@ -6,7 +6,7 @@ import { newOrder } from '../store/defaults';
 import { type Address, type Customer, type Kitchen, type Menu, type Order, type OrderLine } from '../store/records';
 import { type World } from '../world';
 import { isExpired } from './cards';
-import { isVisible } from './kitchens';
+import { isVisible } from './kitchen-facts';
 import { availabilityFor } from './menus';
 
 /** What every order goes through, from the booking page and from the cart. */
