@@ -37,8 +37,9 @@ test('whatever was answered a second ago survives a kill in the middle of writes
     const { server, origin } = await start();
     const { length } = await (await fetch(`${origin}/_sandbox/state/customers`)).json();
     expect(length).toBeGreaterThanOrEqual(20 + round - 1);
-    await signUp(origin, `round-${round}@example.com`);
-    await sleep(1000);
+    const email = `round-${round}@example.com`;
+    await signUp(origin, email);
+    await vi.waitFor(() => expect(readFileSync(file, 'utf8')).toContain(email), { timeout: 1000 });
     let isRunning = true;
     const writes = (async () => {
       for (let n = 0; isRunning; n++) await signUp(origin, `${round}-${n}@example.com`).catch(() => {});
@@ -47,7 +48,7 @@ test('whatever was answered a second ago survives a kill in the middle of writes
     server.kill('SIGKILL');
     isRunning = false;
     await writes;
-    expect(readFileSync(file, 'utf8')).toContain(`round-${round}@example.com`);
+    expect(readFileSync(file, 'utf8')).toContain(email);
   }
 
   const { server, origin } = await start();
@@ -85,7 +86,7 @@ test('what a request changed is saved although its connection broke, and nothing
   const { origin, world, customer, guest, close } = await startSandbox({ dataFile: file });
   onTestFinished(close);
   await guest('POST /_sandbox/rules', { path: '/api/public/wishlist', drop: 'after' });
-  await sleep(1000);
+  await world.store.close(); // or the save of the rule would bring the wish along
   await expect(customer('POST /api/public/wishlist', { offerId: 212 })).rejects.toThrow();
   const tab = await openTab(origin, 'tab');
   await tab.next('hello');
