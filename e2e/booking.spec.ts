@@ -59,7 +59,11 @@ test('a pickup is ordered once, however often it is confirmed, and "back" leads 
 });
 
 test('a delivery goes to the default address and is paid with the default card', async ({ page, sandbox }) => {
-  await openDish(page, sandbox, 204, WEB);
+  await allowPosition(page);
+  const address = await addressOf(page, sandbox, 204, WEB);
+  // The cards did not come with the log-in.
+  await sandbox.control('POST', '/rules', { path: '/api/public/cards/10', http: 500 });
+  await page.goto(address);
   await page.getByRole('button', { name: 'Get it Deliver' }).click();
   await expect(booking(page)).toContainText(/\*\*\*\* 4242.*1830 NW Flanders.*Free.*\$ 1\.25.*\$ 15\.25/s);
   await confirm(page).click();

@@ -38,7 +38,7 @@ export class BookingChoices {
 
   /** Takes the customer's default card and address, unless others are chosen by the time they are known. */
   async getDefaultInfo(): Promise<void> {
-    if (this.booking.paymentMethod === 'credit_card') this.takeDefaultCard();
+    void this.findDefaultCard();
     if (!this.booking.isDelivery) return;
     const address = await this.savedLists.getDefaultAddress();
     if (!address || this.booking.shippingAddress) return;
@@ -146,6 +146,12 @@ export class BookingChoices {
     return this.srvUser.isRegistered() || this.openVerificationModal();
   }
 
+  private async findDefaultCard(): Promise<void> {
+    const isMissing = this.srvUser.isRegistered() && !this.srvUser.getDefaultPaymentMethod();
+    if (isMissing) await this.savedLists.getAllCards();
+    if (this.booking.paymentMethod === 'credit_card') this.takeDefaultCard();
+  }
+
   private takeDefaultCard(): void {
     this.booking.selectedCard ??= this.srvUser.getDefaultPaymentMethod();
   }
@@ -160,8 +166,8 @@ export class BookingChoices {
     address.isDefault = true;
     const request = this.srvGW.updateAddress(address);
     const reply = await firstValueFrom(request).catch(() => undefined);
-    if (reply?.status === 'ok') return this.savedLists.getAllAddresses();
-    address.isDefault = false;
+    if (reply?.status === 'ok') await this.savedLists.getAllAddresses();
+    else address.isDefault = false;
     if (!reply) this.srvToast.say('GENERIC_API_ERROR');
   }
 }
