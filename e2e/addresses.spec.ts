@@ -161,3 +161,13 @@ test('a country and a type of address are handed back', async ({ openApp, page }
   await page.getByRole('button', { name: 'Work', exact: true }).click();
   await expect(answer(page)).toHaveText('Answer: "work"');
 });
+
+test('addresses that did not come are not "none", and can be asked for again', async ({ openApp, page, sandbox }) => {
+  await sandbox.control('POST', '/rules', { path: '/api/public/addresses', http: 500, times: 0 });
+  await openApp('as=customer&open=ShippingAddressesPage');
+  await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
+  await expect(shown(page, 'You have not added any address yet')).toBeHidden();
+  await sandbox.control('DELETE', '/rules');
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(rows(page)).toHaveText([/1830 NW.*Default/, /520 SW/]);
+});

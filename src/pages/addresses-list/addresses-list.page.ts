@@ -2,12 +2,10 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { AddressBook } from '../../consumer/components/address-book/address-book.component';
 import type { ISavedAddress, IShippingAddress } from '../../consumer/interfaces/shipping-address';
 import { AddressChoice } from '../../consumer/services/account/address-choice';
 import { SavedLists } from '../../consumer/services/account/saved-lists';
-import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { UserService } from '../../consumer/services/state/user.service';
@@ -31,7 +29,6 @@ export class AddressesListPage implements OnInit {
   protected readonly choice = inject(AddressChoice);
   protected readonly close = closePage<PageAnswer<'AddressesListPage'>>();
   private readonly srvUser = inject(UserService);
-  private readonly srvGW = inject(GullwingApiService);
   private readonly savedLists = inject(SavedLists);
   private readonly modals = inject(Modals);
   private readonly srvToast = inject(ToastService);
@@ -40,7 +37,7 @@ export class AddressesListPage implements OnInit {
 
   ngOnInit() {
     this.ga.trackView('AddressesListPage');
-    this.choice.begin(this.preSelect);
+    void this.choice.begin(this.preSelect);
   }
 
   protected pick(address: ISavedAddress): void {
@@ -61,9 +58,7 @@ export class AddressesListPage implements OnInit {
     if (typeof found !== 'object') return;
 
     this.srvLoader.showLoading();
-    const reply = await firstValueFrom(this.srvGW.addAddress({ ...found, isDefault: true })).catch(() => undefined);
-    if (reply?.status === 'ok') await this.savedLists.getAllAddresses();
-    else this.srvToast.say('GENERAL_ERROR');
+    if (!(await this.savedLists.addAddress(found))) this.srvToast.say('GENERAL_ERROR');
     this.srvLoader.hideLoading();
   }
 }

@@ -4,6 +4,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { ISavedAddress } from '../../interfaces/shipping-address';
 import { AddressChoice } from '../../services/account/address-choice';
@@ -13,7 +14,16 @@ import { AddressLinesComponent } from '../address-lines/address-lines.component'
 /** The user's delivery addresses: to choose one, or to open and delete them. Its page provides `AddressChoice`. */
 @Component({
   selector: 'address-book',
-  imports: [AddressLinesComponent, IonIcon, IonItem, IonItemOption, IonItemOptions, IonItemSliding, TranslatePipe],
+  imports: [
+    AddressLinesComponent,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    IonSpinner,
+    TranslatePipe,
+  ],
   templateUrl: './address-book.component.html',
   styleUrl: './address-book.component.scss',
 })

@@ -2,7 +2,6 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
 import { NavStack } from '../../../navigation/nav-stack';
@@ -13,7 +12,6 @@ import { TextFieldComponent } from '../../components/text-field/text-field.compo
 import type { ICoordinates } from '../../interfaces/coordinates';
 import type { ISavedAddress, IShippingAddress } from '../../interfaces/shipping-address';
 import { SavedLists } from '../../services/account/saved-lists';
-import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { GoogleService } from '../../services/device/google.service';
 import { ToastService } from '../../services/dialogs/toast.service';
@@ -63,7 +61,6 @@ export class AddShippingAddressPage implements OnInit {
   private readonly refuse = refuseField();
   private readonly stack = inject(NavStack);
   private readonly srvGoogle = inject(GoogleService);
-  private readonly srvGW = inject(GullwingApiService);
   private readonly savedLists = inject(SavedLists);
   private readonly srvToast = inject(ToastService);
   private readonly srvLoader = inject(LoadingService);
@@ -83,18 +80,17 @@ export class AddShippingAddressPage implements OnInit {
     if (this.isSaving || !this.validate()) return;
     this.isSaving = true;
     this.srvLoader.showLoading();
-    const reply = await firstValueFrom(this.srvGW.addAddress(this.form)).catch(() => undefined);
-    if (reply?.status !== 'ok') {
+    const address = await this.savedLists.addAddress(this.form);
+    if (!address) {
       this.srvLoader.hideLoading();
       this.isSaving = false;
       this.srvToast.say('GENERAL_ERROR');
       return;
     }
-    await this.savedLists.getAllAddresses();
     const pickerHasGone = this.stack.removeBeneath('SelectLocationPage');
     this.srvLoader.hideLoading();
     await pickerHasGone;
-    await this.dismiss({ status: 'OK', address: reply.data.item });
+    await this.dismiss({ status: 'OK', address });
   }
 
   protected async delete(): Promise<void> {
@@ -105,9 +101,7 @@ export class AddShippingAddressPage implements OnInit {
     const address = this.address!;
     this.srvLoader.showLoading();
     address.isDefault = true;
-    const reply = await firstValueFrom(this.srvGW.updateAddress(address)).catch(() => undefined);
-    if (reply?.status === 'ok') {
-      await this.savedLists.getAllAddresses();
+    if (await this.savedLists.makeDefaultAddress(address)) {
       await this.close('SET_AS_DEFAULT');
     } else {
       address.isDefault = false;

@@ -28,7 +28,7 @@ export class ShippingAddressesPage implements OnInit {
   private readonly ga = inject(GoogleAnalyticsService);
 
   ngOnInit() {
-    this.choice.begin(this.preSelect);
+    void this.choice.begin(this.preSelect);
   }
 
   ionViewDidEnter() {

@@ -1,7 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import type { ISavedAddress, IShippingAddress } from '../../interfaces/shipping-address';
-import { GullwingApiService } from '../backend/gullwing-api.service';
 import { UserService } from '../state/user.service';
 import { SavedLists } from './saved-lists';
 
@@ -9,9 +7,10 @@ import { SavedLists } from './saved-lists';
 @Injectable()
 export class AddressChoice {
   selectedId?: number;
+  /** The server is asked for the list, or has not told it: that it is empty says nothing then. */
+  state: 'loading' | 'loaded' | 'failed' = 'loading';
 
   private readonly srvUser = inject(UserService);
-  private readonly srvGW = inject(GullwingApiService);
   private readonly savedLists = inject(SavedLists);
 
   /** The user record's own, the default one first. */
@@ -19,20 +18,24 @@ export class AddressChoice {
     return this.srvUser.get().shippingAddress.addresses;
   }
 
-  begin(preSelect?: IShippingAddress): void {
+  async begin(preSelect?: IShippingAddress): Promise<void> {
     this.selectedId = (preSelect ?? this.srvUser.getDefaultAddress())?.id;
+    await this.load();
+    this.selectedId ??= this.srvUser.getDefaultAddress()?.id;
+  }
+
+  async load(): Promise<void> {
+    this.state = 'loading';
+    this.state = (await this.savedLists.getAllAddresses()) ? 'loaded' : 'failed';
   }
 
   /** The chosen address, which becomes the default if there is none. */
   take(): ISavedAddress | undefined {
     const address = this.addresses.find(({ id }) => id === this.selectedId);
-    if (address && !this.srvUser.getDefaultAddress()) void this.setAsDefault(address);
+    if (address && !this.srvUser.getDefaultAddress()) {
+      address.isDefault = true;
+      void this.savedLists.makeDefaultAddress(address);
+    }
     return address;
-  }
-
-  private async setAsDefault(address: ISavedAddress): Promise<void> {
-    address.isDefault = true;
-    const reply = await firstValueFrom(this.srvGW.updateAddress(address)).catch(() => undefined);
-    if (reply?.status === 'ok') await this.savedLists.getAllAddresses();
   }
 }

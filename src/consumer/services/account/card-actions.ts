@@ -23,7 +23,7 @@ export class CardActions {
   }
 
   /** Keeps the cards that are there if the server can't be asked. */
-  reload(): Promise<void> {
+  reload(): Promise<boolean> {
     return this.srvUser.get().isHostModeOn ? this.savedLists.getAllBizCards() : this.savedLists.getAllCards();
   }
 

@@ -60,6 +60,26 @@ describe('SavedLists', () => {
     expect(addresses()).toEqual([WORK, HOME]);
   });
 
+  it.each([
+    ['lacks it', { status: 'ok', data: [HOME, WORK] }],
+    ['fails', { status: 'error', data: { code: 'x' } }],
+  ])('has a new address first, as the only default, though the reloaded list %s', async (_, reply) => {
+    users.get().shippingAddress.addresses = [HOME, WORK];
+    const earlier = lists.getAllAddresses();
+    const outdated = TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/addresses'));
+    const added = lists.addAddress({ address1: '7 Mill Lane' });
+    await answer('/addresses', { status: 'ok', data: { item: { id: 13, isDefault: true } } });
+    await answer('/addresses', reply);
+    expect(await added).toMatchObject({ id: 13 });
+    outdated.flush({ status: 'ok', data: [HOME, WORK] });
+    await earlier;
+    expect(addresses().map(({ id, isDefault }) => [id, isDefault])).toEqual([
+      [13, true],
+      [11, false],
+      [12, false],
+    ]);
+  });
+
   it('does not delete the default address, nor any without a yes', async () => {
     expect(await lists.deleteAddress(HOME)).toBe('ERROR');
     expect(alerts.tell).toHaveBeenCalledExactlyOnceWith('DEFAULT_ADDRESS_DELETE_ERROR');

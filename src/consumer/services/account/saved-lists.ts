@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { type Observable, firstValueFrom } from 'rxjs';
 import { LoadingService } from '../../../navigation/loading.service';
 import type { IApiResponse } from '../../interfaces/api-response';
-import type { ISavedAddress } from '../../interfaces/shipping-address';
+import type { ISavedAddress, IShippingAddress } from '../../interfaces/shipping-address';
 import type { IUser } from '../../interfaces/user';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { AlertService, isYes } from '../dialogs/alert.service';
@@ -17,25 +17,46 @@ export class SavedLists {
   private readonly srvUser = inject(UserService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvLoader = inject(LoadingService);
+  /** Of the addresses: a list that was asked for before the last one is out of date. */
+  private changes = 0;
 
-  getAllCards(): Promise<void> {
+  getAllCards(): Promise<boolean> {
     return this.reload(this.srvGW.getAllCards(), (user, cards) => (user.paymentCards.cards = cards));
   }
 
   /** The host's cards; needs the host's log-in. */
-  getAllBizCards(): Promise<void> {
+  getAllBizCards(): Promise<boolean> {
     return this.reload(this.hostBilling.getAllCards(), (user, cards) => (user.paymentCards.bizCards = cards));
   }
 
-  getAllAddresses(): Promise<void> {
+  getAllAddresses(): Promise<boolean> {
+    const { changes } = this;
     return this.reload(this.srvGW.getAllAddresses(), (user, addresses) => {
-      if (addresses.length) user.shippingAddress.addresses = addresses;
+      if (addresses.length && changes === this.changes) user.shippingAddress.addresses = addresses;
     });
   }
 
   async getDefaultAddress(): Promise<ISavedAddress | undefined> {
     await this.getAllAddresses();
     return this.srvUser.getDefaultAddress();
+  }
+
+  /** The new address, the default from now on; nothing if the server did not take it. */
+  async addAddress(address: Partial<IShippingAddress>): Promise<ISavedAddress | undefined> {
+    const request = this.srvGW.addAddress({ ...address, isDefault: true });
+    const reply = await firstValueFrom(request).catch(() => undefined);
+    if (reply?.status !== 'ok') return undefined;
+    const { item } = reply.data;
+    await this.afterChange(withDefault(item));
+    return item;
+  }
+
+  /** Answers whether the server took it. */
+  async makeDefaultAddress(address: ISavedAddress): Promise<boolean> {
+    const reply = await firstValueFrom(this.srvGW.updateAddress(address)).catch(() => undefined);
+    if (reply?.status !== 'ok') return false;
+    await this.afterChange(withDefault(address));
+    return true;
   }
 
   /** Asks the user first. */
@@ -51,7 +72,7 @@ export class SavedLists {
     const reply = await firstValueFrom(this.srvGW.deleteAddress(address.id)).catch(() => undefined);
     this.srvLoader.hideLoading();
     if (reply?.status === 'ok') {
-      await this.getAllAddresses();
+      await this.afterChange((addresses) => addresses.filter(({ id }) => id !== address.id));
       return 'OK';
     }
     this.srvAlert.tell(reply?.data.code === 'order_delivery_pending' ? 'ADDRESS_DELETE_ERROR_1' : 'GENERAL_ERROR');
@@ -63,16 +84,33 @@ export class SavedLists {
     await this.getAllAddresses();
   }
 
-  /** Leaves the list as it was if the server does not send another one. */
+  /** The reloaded list may lack what was just changed, or not come at all: an order would go to the former default. */
+  private async afterChange(change: (addresses: ISavedAddress[]) => ISavedAddress[]): Promise<void> {
+    const user = this.srvUser.get();
+    await this.getAllAddresses();
+    user.shippingAddress.addresses = change(user.shippingAddress.addresses);
+    this.changes++;
+    await this.srvUser.save(user);
+  }
+
+  /** Answers whether the server told the list; if not, it stays as it was. */
   private async reload<Item extends { isDefault: boolean }>(
     request: Observable<IApiResponse<Item[]>>,
     keep: (user: IUser, items: Item[]) => void,
-  ): Promise<void> {
+  ): Promise<boolean> {
     const user = this.srvUser.get();
     const reply = await firstValueFrom(request).catch(() => undefined);
-    if (reply?.status !== 'ok' || !Array.isArray(reply.data)) return;
+    if (reply?.status !== 'ok' || !Array.isArray(reply.data)) return false;
     const isDefault = ({ isDefault }: Item) => isDefault;
     keep(user, [...reply.data.filter(isDefault), ...reply.data.filter((item) => !isDefault(item))]);
     await this.srvUser.save();
+    return true;
   }
+}
+
+function withDefault(address: ISavedAddress) {
+  return (addresses: ISavedAddress[]): ISavedAddress[] => [
+    { ...address, isDefault: true },
+    ...addresses.filter(({ id }) => id !== address.id).map((other) => ({ ...other, isDefault: false })),
+  ];
 }
