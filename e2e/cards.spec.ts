@@ -1,5 +1,13 @@
+import type { Page } from '@playwright/test';
 import { answer, ask, askAgain } from './support/ask';
 import { expect, test } from './support/test';
+
+async function fillCard(page: Page): Promise<void> {
+  await page.getByRole('textbox', { name: 'Name on card' }).fill('Mia Customer');
+  await page.getByRole('textbox', { name: 'Card number' }).fill('5555 5555 5555 4444');
+  await page.getByRole('textbox', { name: 'MM/YY' }).fill('04 / 30');
+  await page.getByRole('textbox', { name: 'CCV' }).fill('123');
+}
 
 test('a card is added, told why if it is refused, made the default and deleted', async ({ openApp, page, sandbox }) => {
   await openApp('as=customer&open=CreditCardsPage');
@@ -41,10 +49,7 @@ test('a card is added, told why if it is refused, made the default and deleted',
 test('a card whose answer was lost is not added twice, and the list has it', async ({ openApp, page, sandbox }) => {
   await openApp('as=customer&device=web&open=CreditCardsPage');
   await page.getByRole('button', { name: 'Add Payment Card' }).click();
-  await page.getByRole('textbox', { name: 'Name on card' }).fill('Mia Customer');
-  await page.getByRole('textbox', { name: 'Card number' }).fill('5555 5555 5555 4444');
-  await page.getByRole('textbox', { name: 'MM/YY' }).fill('04 / 30');
-  await page.getByRole('textbox', { name: 'CCV' }).fill('123');
+  await fillCard(page);
   await sandbox.control('POST', '/rules', { method: 'POST', path: '/api/public/cards', drop: 'after' });
   for (const answer of ['Unknown error occured. Please try again.', 'You already have this payment card']) {
     await page.getByRole('button', { name: 'Save' }).click();
@@ -58,10 +63,7 @@ test('a card whose answer was lost is not added twice, and the list has it', asy
 test('whoever saves a card while nobody answers can go on after a minute', async ({ openApp, page, sandbox }) => {
   await page.clock.install();
   await openApp('as=customer&device=web&open=AddCardPage');
-  await page.getByRole('textbox', { name: 'Name on card' }).fill('Mia Customer');
-  await page.getByRole('textbox', { name: 'Card number' }).fill('5555 5555 5555 4444');
-  await page.getByRole('textbox', { name: 'MM/YY' }).fill('04 / 30');
-  await page.getByRole('textbox', { name: 'CCV' }).fill('123');
+  await fillCard(page);
   await sandbox.control('POST', '/rules', { path: '/cards/tokens', hold: true });
   await page.getByRole('button', { name: 'Save' }).click();
   const loader = page.getByRole('dialog', { name: 'Loading' });
@@ -69,6 +71,19 @@ test('whoever saves a card while nobody answers can go on after a minute', async
   await page.clock.runFor(60_000);
   await expect(page.locator('ion-alert')).toContainText('Unknown error occured. Please try again.');
   await expect(loader).toBeHidden();
+});
+
+test('a card can be added though the start could not load the app data', async ({ openApp, page, sandbox }) => {
+  await sandbox.control('POST', '/rules', { path: '/api/public/customers/app-data', drop: true, times: 0 });
+  await openApp('as=customer&device=web&open=AddCardPage');
+  await fillCard(page);
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('ion-alert')).toContainText('Unknown error occured. Please try again.');
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await sandbox.control('DELETE', '/rules');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('page-add-card')).toHaveCount(0);
+  expect(await sandbox.control('GET', '/requests?method=POST&path=/api/public/cards')).toHaveLength(1);
 });
 
 test('an order is paid in cash or with the card that was chosen', async ({ openApp, page }) => {

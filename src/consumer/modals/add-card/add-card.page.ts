@@ -14,6 +14,7 @@ import { TextFieldComponent } from '../../components/text-field/text-field.compo
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import { CardActions } from '../../services/account/card-actions';
 import { SavedLists } from '../../services/account/saved-lists';
+import { AppData } from '../../services/backend/app-data';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
@@ -56,6 +57,7 @@ export class AddCardPage implements OnInit {
   private readonly dismiss = closePage<PageAnswer<'AddCardPage'>>();
   private readonly refuse = refuseField();
   private readonly tokens = inject(CardTokens);
+  private readonly appData = inject(AppData);
   private readonly cardActions = inject(CardActions);
   private readonly srvUser = inject(UserService);
   private readonly srvGW = inject(GullwingApiService);
@@ -68,7 +70,6 @@ export class AddCardPage implements OnInit {
 
   ngOnInit() {
     this.ga.trackView('AddCardPage');
-    this.tokens.setPublishableKey(Constants.STRIPEKEY);
   }
 
   protected get isForHost(): boolean {
@@ -115,6 +116,8 @@ export class AddCardPage implements OnInit {
   }
 
   private async add(): Promise<IPaymentCard> {
+    if (!Constants.STRIPEKEY && !(await this.appData.getUserAppSettingsFromServer())) throw new Error('No key');
+    this.tokens.setPublishableKey(Constants.STRIPEKEY);
     const stripeToken = await this.tokens.createToken(detailsOf(this.form));
     const card = { stripeToken, isDefault: true } as const;
     const request = this.isForHost ? this.hostBilling.addCard(card) : this.srvGW.addCard(card);
