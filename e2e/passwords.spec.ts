@@ -25,7 +25,7 @@ test('a forgotten password is replaced with the mailed code', async ({ openApp, 
   await expect(page.getByText('Password changed successfully.')).toBeVisible();
 });
 
-test('a changed password is the one that the next start logs in with', async ({ openApp, page }) => {
+test('a changed password is the one that the next start logs in with', async ({ openApp, page, sandbox }) => {
   await openApp('as=customer&open=ChangeCustomerPasswordPage');
   const fill = async (current: string, next: string) => {
     await page.getByRole('textbox', { name: 'Current Password' }).fill(current);
@@ -35,7 +35,13 @@ test('a changed password is the one that the next start logs in with', async ({ 
   };
   await fill('home-fried', 'new olives');
   await expect(page.getByText('Please enter the correct current password.')).toBeVisible();
+  const path = '/api/public/customers/update-password';
+  await sandbox.control('POST', '/rules', { path, drop: true });
   await fill('home-cooked', 'new olives');
+  await expect(page.getByText('An error has occured while changing your password.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await sandbox.control('POST', '/rules', { path, drop: 'after' }); // only the answer is lost
+  await page.getByRole('button', { name: 'Change Password' }).click();
   await expect(page.getByText('Password changed successfully.')).toBeVisible();
 
   const logIn = page.waitForRequest((request) => request.url().includes('/oauth/token'));

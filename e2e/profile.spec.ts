@@ -73,12 +73,39 @@ test('an e-mail address is changed once, unless it is taken or nobody answers', 
   await expect(email).toHaveValue('mia@example.com');
 
   await sandbox.control('DELETE', '/requests');
-  await sandbox.control('POST', '/rules', { path, delay: 500 });
+  await sandbox.control('POST', '/rules', { path, delay: 500, drop: 'after' }); // only the answer is lost
   await save.dblclick();
   await expect(page.getByText('Your email has been changes successfully.')).toBeVisible();
   expect(await sandbox.control('GET', `/requests?path=${path}`)).toHaveLength(1);
   expect(await find()).toMatchObject({ email: 'mia@example.com', isEmailVerified: false });
   await expect(email).toBeHidden();
+});
+
+test('a photo that was still on its way is saved, though the e-mail address is refused', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('POST', '/customers/1001/email', { verified: false });
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path: '/bucket/**', hold: true });
+  await openApp('as=customer&open=ModifyCustomerPage');
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
+  await tap('Edit');
+  await page.getByRole('textbox', { name: 'Email' }).fill('host@example.com');
+  await tap('Add photo');
+  await tap('Browse Album');
+  const chooser = page.waitForEvent('filechooser');
+  await tap('Allow');
+  const upload = page.waitForRequest((request) => request.url().includes('/bucket/'));
+  await (await chooser).setFiles('src/assets/pictures/paella.webp');
+  await upload;
+  await tap('Save');
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await expect(page.getByText('This email address is already associated with another account.')).toBeVisible();
+  const photo = /\/customer-media\/\d+\.jpg$/;
+  const { thumbUrl } = await sandbox.control<{ thumbUrl: string }>('GET', '/state/customers/1001');
+  expect(thumbUrl).toMatch(photo);
+  expect(await page.evaluate(() => JSON.parse(localStorage.getItem('USER')!).thumbUrl)).toBe(thumbUrl);
 });
 
 test('the host logs in again with the password of the kitchen', async ({ openApp, page }) => {

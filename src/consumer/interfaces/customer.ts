@@ -2,6 +2,7 @@
 export interface ICustomer {
   id: number;
   key: string;
+  email: string;
   firstName: string;
   lastName: string;
   city: string;

@@ -31,7 +31,8 @@ export class ModifyCustomerPage implements OnInit {
   protected isEditable = false;
   /** Profile or e-mail address are being saved. */
   protected isReq = false;
-  protected isUploading = false;
+  /** Of a new photo, while it lasts. Tells whether it has arrived. */
+  protected upload?: Promise<boolean>;
 
   protected readonly close = closePage();
   private readonly srvUser = inject(UserService);
@@ -71,14 +72,12 @@ export class ModifyCustomerPage implements OnInit {
 
   /** Others see the new photo once it is saved. */
   protected async changePhoto(): Promise<void> {
-    if (this.isUploading) return;
-    const user = this.cust;
+    if (this.upload) return;
     const photo = await this.srvPhoto.openPhotActionSheet();
     if (!photo) return;
-    this.isUploading = true;
-    const [thumbUrl] = await this.srvAWS.uploadMultipleImageFiles([photo.nativeUrl]);
-    this.isUploading = false;
-    if (thumbUrl) user.thumbUrl = thumbUrl;
+    this.upload = this.uploadPhoto(photo.nativeUrl);
+    await this.upload;
+    this.upload = undefined;
   }
 
   protected editMail(field: HTMLInputElement): void {
@@ -89,12 +88,9 @@ export class ModifyCustomerPage implements OnInit {
 
   protected async update(): Promise<void> {
     if (this.isReq) return;
-    const { id, firstName, thumbUrl } = this.cust;
-    if (!firstName?.trim()) return this.srvToast.say('Name should not be empty');
+    if (!this.cust.firstName?.trim()) return this.srvToast.say('Name should not be empty');
     this.isReq = true;
-    const reply = await firstValueFrom(this.srvGW.updateUser(id!, { firstName, thumbUrl })).catch(() => undefined);
-    if (reply?.status === 'ok') await this.updateEmail();
-    else this.srvToast.say('An error has occured. Please try again later.');
+    if ((await this.upload) !== false) await this.save();
     this.isReq = false;
   }
 
@@ -115,20 +111,41 @@ export class ModifyCustomerPage implements OnInit {
     void this.modals.open('ChangeCustomerPasswordPage');
   }
 
+  private async uploadPhoto(photo: string): Promise<boolean> {
+    const user = this.cust;
+    const [thumbUrl] = await this.srvAWS.uploadMultipleImageFiles([photo]);
+    if (thumbUrl) user.thumbUrl = thumbUrl;
+    return Boolean(thumbUrl);
+  }
+
+  private async save(): Promise<void> {
+    const { id, firstName, thumbUrl } = this.cust;
+    const reply = await firstValueFrom(this.srvGW.updateUser(id!, { firstName, thumbUrl })).catch(() => undefined);
+    if (reply?.status !== 'ok') return this.srvToast.say('An error has occured. Please try again later.');
+    await this.srvUser.save();
+    await this.updateEmail();
+  }
+
   private async updateEmail(): Promise<void> {
     const user = this.cust;
     const email = this.newEmail.trim();
     if (email !== user.email) {
       const reply = await firstValueFrom(this.srvGW.updateEmail({ email })).catch(() => undefined);
-      if (!reply) return this.srvToast.say('GENERAL_ERROR');
-      if (reply.status === 'error') return this.refuseEmail(reply.data.code);
+      if (reply?.status === 'error') return this.refuseEmail(reply.data.code);
+      if (!reply && !(await this.hasEmail(email))) return this.srvToast.say('GENERAL_ERROR');
       user.email = email;
+      await this.srvUser.save();
       this.srvAlert.tell('EMAIL_CHANGED_SUCCESSFULLY');
     } else {
       this.srvToast.say('UPDATED_SUCCESSFULLY');
     }
-    await this.srvUser.save();
     await this.close();
+  }
+
+  /** After a lost answer: the next start logs in with the address that the server has. */
+  private async hasEmail(email: string): Promise<boolean> {
+    const reply = await firstValueFrom(this.srvGW.getMyDetails()).catch(() => undefined);
+    return reply?.status === 'ok' && reply.data.email?.toLowerCase() === email.toLowerCase();
   }
 
   private refuseEmail(code: string): void {
