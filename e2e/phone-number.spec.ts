@@ -42,3 +42,41 @@ test('in a browser the number is set without asking for a code', async ({ openAp
   await code.fill('000000');
   expect((await update).postDataJSON()).toEqual({ isPhoneVerified: true, phone: '+15035550199' });
 });
+
+test('only the code for the corrected number counts, and the server is told the number again', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const sms = async (number: string) => (await sandbox.control<Sms[]>('GET', `/sms?number=%2B1${number}`))[0].code;
+  await openApp('as=customer&open=PhoneAuthenticationPage');
+  const number = page.getByPlaceholder('Enter your cell number');
+  const code = page.getByRole('textbox', { name: 'Enter Verification Code' });
+  await number.fill('5035550198');
+  await page.getByRole('button', { name: 'Send' }).click();
+  await expect(code).toBeVisible();
+  const rule = { path: '/sms/codes', hold: true };
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', rule);
+  await page.getByRole('button', { name: 'Resend Code' }).click();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await number.fill('5035550199');
+  await page.getByRole('button', { name: 'Send' }).click();
+  await expect(page.getByText(/code to .*5035550199/)).toBeVisible();
+  const late = page.waitForResponse('**/sms/codes');
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await (await late).finished();
+  await expect(page.getByRole('button', { name: 'Resend Code' })).toBeEnabled();
+  await code.fill(await sms('5035550198'));
+  await expect(page.getByText('The SMS verification code is invalid.')).toBeVisible();
+
+  await sandbox.control('POST', '/rules', { path: '/sms/verify', drop: true });
+  await code.fill(await sms('5035550199'));
+  await expect(page.getByText('Unknown error occured. Please try again.')).toBeVisible();
+
+  await sandbox.control('POST', '/rules', { path: '/api/public/customers/*', method: 'PUT', drop: true });
+  await page.getByRole('button', { name: 'Verify Code' }).click();
+  await expect(code).toBeHidden();
+  await expect
+    .poll(() => sandbox.control('GET', '/state/customers/1001'))
+    .toMatchObject({ isPhoneVerified: true, phone: '+15035550199' });
+});

@@ -1,13 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 import { Profile } from './profile';
 
+/** In place of an id: Android knows that the phone holds this number, and no code is needed. */
+export const PROVEN = Symbol('proven');
+
 /** Codes by SMS, which prove who holds a phone number. */
 @Injectable({ providedIn: 'root' })
 export class PhoneCodes {
   private readonly profile = inject(Profile);
 
   /** Has a code sent to the number and gives the id under which it is checked. */
-  async request(number: string, timeout: number): Promise<string> {
+  async request(number: string, timeout: number): Promise<string | typeof PROVEN> {
     if (SANDBOX)
       return (await this.askSandbox<{ verificationId: string }>('codes', { number, timeout })).verificationId;
     const { FirebaseAuthentication: plugin } = await import('@capacitor-firebase/authentication');
@@ -17,6 +20,7 @@ export class PhoneCodes {
         const listen = async () => {
           listeners.push(
             await plugin.addListener('phoneCodeSent', ({ verificationId }) => resolve(verificationId)),
+            await plugin.addListener('phoneVerificationCompleted', () => resolve(PROVEN)),
             await plugin.addListener('phoneVerificationFailed', ({ message }) => reject(new Error(message))),
           );
           await plugin.signInWithPhoneNumber({ phoneNumber: number, timeout: timeout / 1000 });
@@ -29,7 +33,7 @@ export class PhoneCodes {
   }
 
   /**
-   * Rejects with the service's own words for the user. In a browser no code was asked for, so there is no id, and the
+   * Rejects with the service's own words for the user, if it has any. In a browser no code was asked for, so there is no id, and the
    * number stands for it.
    */
   async verify(verificationId: string, code: string, number: string): Promise<void> {
@@ -47,9 +51,9 @@ export class PhoneCodes {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify(body),
-    });
-    const answer = await reply.json();
-    if (!reply.ok) throw new Error(answer.error.message);
+    }).catch(() => undefined);
+    const answer = await reply?.json().catch(() => undefined);
+    if (!reply?.ok || !answer) throw new Error(answer?.error?.message);
     return answer as Reply;
   }
 }

@@ -2,6 +2,7 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map, retry, timer } from 'rxjs';
 import { StringSupplant } from '../../biz/pipes/string-supplant.pipe';
 import { BusyDirective } from '../../consumer/components/busy/busy.directive';
 import { SpinnerButtonComponent } from '../../consumer/components/spinner-button/spinner-button.component';
@@ -18,10 +19,12 @@ import { closePage } from '../../navigation/close-page';
 import { Modals } from '../../navigation/modals';
 import { onBackKey } from '../../navigation/on-back-key';
 import type { PageAnswer } from '../../navigation/pages';
-import { PhoneCodes } from '../../platform/phone-codes';
+import { Network } from '../../platform/network';
+import { PROVEN, PhoneCodes } from '../../platform/phone-codes';
 import { Profile } from '../../platform/profile';
 
 const CODE_LENGTH = 6;
+const PAUSE = 2000;
 
 /** Proves with a code by SMS that the user holds a phone number. Hands back "OK" once the user's record says so. */
 @Component({
@@ -55,10 +58,13 @@ export class PhoneAuthenticationPage implements OnInit {
   private verifiedNumber = '';
   private numberWithCode = '';
   private verficationId = '';
+  /** How often a number was sent: an answer from before the last time is about another one. */
+  private numbersSent = 0;
 
   private readonly dismiss = closePage<PageAnswer<'PhoneAuthenticationPage'>>();
   private readonly codes = inject(PhoneCodes);
   private readonly profile = inject(Profile);
+  private readonly network = inject(Network);
   private readonly srvUser = inject(UserService);
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvCountries = inject(CountriesService);
@@ -103,33 +109,33 @@ export class PhoneAuthenticationPage implements OnInit {
     if (this.isRequesting || !this.userNumber) return;
     if (this.isEditing && this.userNumber === this.verifiedNumber) return this.srvToast.say('ENTER_DIFF_NUMBER');
     this.numberWithCode = `+${this.country?.d}${this.userNumber}`;
+    this.numbersSent++;
+    this.isResendingCode = false;
     if (this.profile.isMobileWeb) {
       this.step = 'code';
       return;
     }
     this.isRequesting = true;
-    try {
-      this.verficationId = await this.requestCode();
-      this.step = 'code';
-    } catch {
-      this.srvToast.say('GENERAL_ERROR');
-    } finally {
-      this.isRequesting = false;
-    }
+    const id = await this.requestCode();
+    this.isRequesting = false;
+    if (!id) return this.srvToast.say('GENERAL_ERROR');
+    if (id === PROVEN) return this.accept();
+    this.verficationId = id;
+    this.step = 'code';
   }
 
   protected async resendCode(): Promise<void> {
     if (this.isResendingCode || this.isResendCode || this.isRequesting) return;
     this.isResendingCode = true;
-    try {
-      this.verficationId = await this.requestCode();
-      this.isResendCode = true;
-      this.srvToast.say('CODE_SEND_SUCCESSFULLY');
-    } catch {
-      this.srvToast.say('Error in sending code, please try again later.');
-    } finally {
-      this.isResendingCode = false;
-    }
+    const { numbersSent } = this;
+    const id = await this.requestCode();
+    if (numbersSent !== this.numbersSent) return;
+    this.isResendingCode = false;
+    if (!id) return this.srvToast.say('Error in sending code, please try again later.');
+    if (id === PROVEN) return this.accept();
+    this.verficationId = id;
+    this.isResendCode = true;
+    this.srvToast.say('CODE_SEND_SUCCESSFULLY');
   }
 
   protected gettingCode(code: string): void {
@@ -143,24 +149,31 @@ export class PhoneAuthenticationPage implements OnInit {
     try {
       await this.codes.verify(this.verficationId, this.userSMSCode, this.numberWithCode);
     } catch (error) {
-      this.srvToast.say(error instanceof Error ? error.message : 'GENERAL_ERROR');
+      this.srvToast.say((error as Error).message || 'GENERAL_ERROR');
       return;
     } finally {
       this.isRequesting = false;
     }
-    this.takeOver({ isPhoneVerified: true, phone: this.numberWithCode });
+    this.accept();
+  }
+
+  private accept(): void {
+    const verified = { isPhoneVerified: true, phone: this.numberWithCode } as const;
+    const user = Object.assign(this.srvUser.get(), verified);
+    this.srvUser.save();
+    // The next start reads the server's flag: without it the user would have to prove the number again.
+    const taken = this.srvGW.updateUser(user.id!, verified).pipe(
+      map(({ status }) => {
+        if (status !== 'ok') throw new Error('The server did not take the number');
+      }),
+      retry({ count: 1, delay: () => (this.network.online ? timer(PAUSE) : this.network.changes) }),
+    );
+    taken.subscribe({ error: () => undefined });
     void this.dismiss('OK');
   }
 
-  private takeOver(verified: { isPhoneVerified: true; phone: string }): void {
-    const user = Object.assign(this.srvUser.get(), verified);
-    this.srvUser.save();
-    // The next start reads the server's flag, whatever becomes of this.
-    this.srvGW.updateUser(user.id!, verified).subscribe({ error: () => undefined });
-  }
-
-  private requestCode(): Promise<string> {
-    return this.codes.request(this.numberWithCode, this.profile.isAndroid ? 0 : 3000);
+  private requestCode() {
+    return this.codes.request(this.numberWithCode, this.profile.isAndroid ? 0 : 3000).catch(() => undefined);
   }
 
   /** The record holds dial code and number as one text. */
@@ -170,6 +183,4 @@ export class PhoneAuthenticationPage implements OnInit {
     this.country = country;
     this.userNumber = this.verifiedNumber = phone.slice(`+${country.d}`.length);
   }
-
-  /** A text of the code service is no key and stays as it is. */
 }
