@@ -7,6 +7,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type Observable, map, tap } from 'rxjs';
 import { closePage } from '../../../navigation/close-page';
+import { NavStack } from '../../../navigation/nav-stack';
 import { ItemBillingHistoryComponent } from '../../components/item-billing-history/item-billing-history.component';
 import { ListEnd } from '../../components/list-end/list-end.component';
 import { LoadFailed } from '../../components/load-failed/load-failed.component';
@@ -40,6 +41,7 @@ const PAGE_SIZE = 10;
 })
 export class BillingHistoryPage implements OnInit {
   protected readonly close = closePage();
+  private readonly stack = inject(NavStack);
   private readonly srvGW = inject(GullwingApiService);
   private readonly hostBilling = inject(HostBilling);
   private readonly srvToast = inject(ToastService);
@@ -67,6 +69,11 @@ export class BillingHistoryPage implements OnInit {
 
   protected tell(result: LoadResult): void {
     if (result === 'failed' && this.payments.rows.length) this.srvToast.say('GENERAL_ERROR');
+  }
+
+  /** No row of the list sends one. */
+  onTransactionAction({ action, data }: { action: string; data: ITransaction }): void {
+    if (action === 'OPEN_DETAILS') void this.stack.push('BillingDetailPage', { transaction: data });
   }
 
   private getPage(pageNumber: number): Observable<Page<ITransaction>> {

@@ -15,6 +15,7 @@ import { GoogleAnalyticsService } from '../../services/device/google-analytics.s
 import { keyboardMode } from '../../services/device/keyboard-mode';
 import { AlertService } from '../../services/dialogs/alert.service';
 import { ToastService } from '../../services/dialogs/toast.service';
+import { WebPages } from '../../services/dialogs/web-pages';
 import { UserService } from '../../services/state/user.service';
 
 /** A message to the support team, which may be about an order or a blocked kitchen. */
@@ -39,6 +40,7 @@ export class ContactSupportPage implements OnInit {
   private readonly accounts = inject(Accounts);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
+  private readonly webPages = inject(WebPages);
   private readonly ga = inject(GoogleAnalyticsService);
 
   constructor() {
@@ -69,6 +71,11 @@ export class ContactSupportPage implements OnInit {
     }
     await this.srvAlert.tell('MESSAGE_SENT_SUCCESSFULLY');
     await this.close();
+  }
+
+  /** No control of this page offers it. */
+  openPages(url: string): void {
+    this.webPages.openSafari(url);
   }
 
   private fullMessage(): string {

@@ -6,6 +6,8 @@ import { supplant } from '../../../base/texts';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
+import { NavStack } from '../../../navigation/nav-stack';
+import { Overlays } from '../../../navigation/overlays';
 import type { PageAnswer } from '../../../navigation/pages';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import { SubStringPipe } from '../../pipes/sub-string.pipe';
@@ -40,6 +42,8 @@ export class CreditCardsPage implements OnInit {
   private readonly dismiss = closePage<PageAnswer<'CreditCardsPage'>>();
   private readonly cardActions = inject(CardActions);
   private readonly modals = inject(Modals);
+  private readonly stack = inject(NavStack);
+  private readonly overlays = inject(Overlays);
   private readonly srvAlert = inject(AlertService);
   private readonly srvLoader = inject(LoadingService);
   private readonly translate = inject(TranslateService);
@@ -84,6 +88,20 @@ export class CreditCardsPage implements OnInit {
     const status = await this.cardActions.delete(card, () => (this.deletedId = card.id));
     if (status === 'OK') this.showCards();
     this.deletedId = undefined;
+  }
+
+  /** No control of this page offers it. */
+  async showOptions(card: IPaymentCard): Promise<void> {
+    const text = (key: string): string => this.translate.instant(key);
+    const choice = await this.overlays.actionSheet<'EDIT' | 'DELETE'>({
+      buttons: [
+        { text: text('EDIT'), data: 'EDIT' },
+        { text: text('DELETE'), data: 'DELETE', role: 'destructive' },
+        { text: text('CANCEL'), role: 'cancel' },
+      ],
+    });
+    if (choice === 'EDIT') await this.stack.push('AddCardPage', { isEditing: true, card });
+    if (choice === 'DELETE') await this.delete(card);
   }
 
   private get setAsDefault(): string {
