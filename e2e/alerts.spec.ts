@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { pullToRefresh } from './support/home';
 import { expect, shown, test } from './support/test';
 
 const rows = (page: Page) => page.locator('page-alerts article');
@@ -79,4 +80,58 @@ test('who did not get the order says why, once', async ({ openApp, page, sandbox
 
   await rows(page).first().getByRole('button').first().click();
   await expect(page.locator('page-alert-detail')).toBeVisible();
+});
+
+test('an alert reads as one text, without pictures that cannot be had', async ({ openApp, page }) => {
+  const message = 'Omar serves <b>Okra Stew</b> today.<img src="/nothing.png">';
+  await openApp(
+    `as=customer&open=AlertDetailPage&params=${encodeURIComponent(JSON.stringify({ alert: { message } }))}`,
+  );
+  const text = page.locator('page-alert-detail .prose');
+  await expect(text.locator('img')).toHaveCount(0);
+  expect(await text.innerText()).toBe('Omar serves Okra Stew today.');
+});
+
+test('an alert leaves the list for good, unless its deletion fails', async ({ openApp, page, sandbox }) => {
+  const path = '/api/public/customer-alerts/*';
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path, method: 'DELETE', hold: true });
+  await openApp('as=customer');
+  await openAlerts(page);
+  const remove = (text: string) => rows(page).filter({ hasText: text }).getByRole('button', { name: 'Delete' }).click();
+  await remove('serves Lamb Karahi');
+  await pullToRefresh(page, 'page-alerts');
+  await expect(rows(page)).toHaveCount(4);
+  await sandbox.control('POST', `/rules/${id}/release`);
+
+  await sandbox.control('POST', '/rules', { path, method: 'DELETE', http: 500 });
+  await remove('confirmed your order of Chicken Shawarma Plate');
+  await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
+  await expect(rows(page)).toHaveCount(3);
+  await pullToRefresh(page, 'page-alerts');
+  await expect(rows(page)).toHaveCount(4);
+
+  await sandbox.control('POST', '/rules', { path, method: 'DELETE', drop: true });
+  await page.locator('page-alerts header').getByRole('button', { name: 'Delete' }).click();
+  await button(page, 'Continue').click();
+  await expect(shown(page, 'Unknown error occured. Please try again.').last()).toBeVisible();
+  await expect(shown(page, 'No alerts found')).toBeHidden();
+});
+
+test('the More tab counts the alerts that have come meanwhile', async ({ openApp, page, sandbox }) => {
+  await openApp('as=customer');
+  const number = page.getByRole('button', { name: 'Notifications' }).locator('.badge');
+  await page.getByRole('tab', { name: 'More' }).click();
+  const count = Number(await number.textContent());
+  await page.getByRole('tab', { name: 'Home', exact: true }).click();
+  const alert = { customerId: 1001, type: 'text', message: 'A word from us' };
+  await sandbox.control('POST', '/state/alerts', alert);
+  await page.getByRole('tab', { name: 'More' }).click();
+  await expect(number).toHaveText(String(count + 1));
+
+  await sandbox.control('POST', '/rules', { path: '/api/public/customers/app-data', http: 500 });
+  const failed = page.waitForResponse((response) => response.status() === 500);
+  await page.getByRole('tab', { name: 'Home', exact: true }).click();
+  await page.getByRole('tab', { name: 'More' }).click();
+  await failed;
+  await expect(number).toHaveText(String(count + 1));
 });

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, ElementRef, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -29,6 +29,13 @@ export class AlertDetailPage {
   alert: Partial<Pick<IAlert, 'message'>> = {};
 
   protected readonly close = closePage();
+
+  constructor() {
+    const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // A picture that can't be had leaves its words, if it has any. The event doesn't bubble.
+    const replace = ({ target }: Event) => target instanceof HTMLImageElement && target.replaceWith(target.alt);
+    page.addEventListener('error', replace, true);
+  }
 
   /** Links in the text must not open in the place of the app. */
   protected tapped({ target }: Event): void {

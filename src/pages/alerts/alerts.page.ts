@@ -12,6 +12,7 @@ import type { IAlert } from '../../consumer/interfaces/alert';
 import { type AlertType, EPages } from '../../consumer/interfaces/enums';
 import { FromNowPipe } from '../../consumer/pipes/from-now.pipe';
 import { SubStringPipe } from '../../consumer/pipes/sub-string.pipe';
+import type { Reply } from '../../consumer/services/backend/backend-client';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { type LoadResult, PagedList, pageOf } from '../../consumer/services/backend/paged-list';
 import { HostAlerts } from '../../consumer/services/chat/host-alerts';
@@ -57,6 +58,8 @@ export class AlertsPage implements OnInit {
   protected readonly icons = ICONS;
   protected readonly close = closePage();
 
+  /** Also while the server has not answered yet: a page that comes meanwhile still has them. */
+  private readonly deletedIds = new Set<number>();
   private readonly isForHost = inject(UserService).get().isHostModeOn;
   private readonly srvGW = inject(GullwingApiService);
   private readonly hostAlerts = inject(HostAlerts);
@@ -95,22 +98,35 @@ export class AlertsPage implements OnInit {
     if (result === 'failed' && this.list.rows.length) this.srvToast.say('GENERAL_ERROR');
   }
 
-  /** A row that could not be deleted is back with the next load. */
   protected async deleteAlert(alert: IAlert): Promise<void> {
     this.list.remove(alert);
-    await firstValueFrom(this.srvGW.deleteSingleAlert(alert.id)).catch(() => undefined);
+    await this.waitFor(this.srvGW.deleteSingleAlert(alert.id), [alert]);
     // A list that doesn't fill the screen can't be scrolled to the next alerts.
     if (this.list.rows.length < PAGE_SIZE / 2) void this.list.loadMore();
   }
 
   protected async deleteAll(): Promise<void> {
     if (!(await isYes(this.srvAlert.confirmAlert('CONFIRM_WANT_TO_DELETE_ALL_ALERTS')))) return;
+    const { rows } = this.list;
     this.list.clear();
-    this.srvGW.deleteAllAlert().subscribe({ error: () => undefined });
+    await this.waitFor(this.srvGW.deleteAllAlert(), rows);
+  }
+
+  /** Rows that could not be deleted are back with the next load. */
+  private async waitFor(deletion: Reply, rows: readonly IAlert[]): Promise<void> {
+    rows.forEach(({ id }) => this.deletedIds.add(id));
+    const reply = await firstValueFrom(deletion).catch(() => undefined);
+    if (reply?.status === 'ok') return;
+    rows.forEach(({ id }) => this.deletedIds.delete(id));
+    this.list.hasFailed = true;
+    this.tell('failed');
   }
 
   private getAlerts(pageNumber: number) {
     const source = this.isForHost ? this.hostAlerts : this.srvGW;
-    return source.loadAlerts(PAGE_SIZE, pageNumber).pipe(map(pageOf));
+    return source.loadAlerts(PAGE_SIZE, pageNumber).pipe(
+      map(pageOf),
+      map(({ rows, hasNext }) => ({ rows: rows.filter(({ id }) => !this.deletedIds.has(id)), hasNext })),
+    );
   }
 }

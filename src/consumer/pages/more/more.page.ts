@@ -59,6 +59,7 @@ export class MorePage implements OnInit {
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly isIos = inject(Profile).isIos;
   private $CountUpdate?: Subscription;
+  private alertsRequest?: Subscription;
   private isSwitching = false;
 
   /** The mode that the tabs around this page belong to; the record's may have changed already. */
@@ -72,6 +73,8 @@ export class MorePage implements OnInit {
     this.$CountUpdate?.unsubscribe();
     this.$CountUpdate = this.srvShared.$CountUpdate.subscribe(() => this.copyCounters());
     this.copyCounters();
+    this.alertsRequest?.unsubscribe();
+    this.alertsRequest = this.counters.loadAlertsCount();
   }
 
   ionViewDidEnter() {
@@ -95,6 +98,7 @@ export class MorePage implements OnInit {
   }
 
   protected openAlerts(): void {
+    this.alertsRequest?.unsubscribe(); // its number would count those that are seen now
     this.alertsCount = 0;
     this.srvGW.updateAlertsCount().subscribe({
       next: () => {

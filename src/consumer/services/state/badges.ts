@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import type { Subscription } from 'rxjs';
 import type { IBadgeCounts } from '../../interfaces/badge-counts';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { BusinessManagerService } from './business-manager.service';
@@ -14,6 +15,18 @@ export class Badges {
 
   updateBadges(): void {
     this.srvShared.$CountUpdate.next(this.objBadgeCounts);
+  }
+
+  /** Loads how many alerts the user has not seen. Without an answer the number stays. */
+  loadAlertsCount(): Subscription {
+    return this.srvGW.getAppSettings().subscribe({
+      next: ({ status, data }) => {
+        if (status !== 'ok') return;
+        this.objBadgeCounts.alert = data.alertsCount;
+        this.updateBadges();
+      },
+      error: () => undefined,
+    });
   }
 
   /** Resets the number on the app's icon, for the customer and all kitchens of this device. */
