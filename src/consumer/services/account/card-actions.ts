@@ -45,6 +45,8 @@ export class CardActions {
     const reply = await firstValueFrom(this.srvGW.deleteCard(card.id)).catch(() => undefined);
     if (reply?.status === 'ok') {
       await this.reload();
+      const index = this.cards.findIndex(({ id }) => id === card.id);
+      if (index >= 0) this.cards.splice(index, 1); // the list did not come
       return 'OK';
     }
     const { msg, errorReason } = (reply?.data ?? {}) as { msg?: string; errorReason?: string };
