@@ -69,7 +69,7 @@ test('only the code for the corrected number counts, and the server is told the 
   await code.fill(await sms('5035550198'));
   await expect(page.getByText('The SMS verification code is invalid.')).toBeVisible();
 
-  await sandbox.control('POST', '/rules', { path: '/sms/verify', drop: true });
+  await page.route('**/sms/verify', (route) => route.fulfill({ body: '<html>' }), { times: 1 });
   await code.fill(await sms('5035550199'));
   await expect(page.getByText('Unknown error occured. Please try again.')).toBeVisible();
 

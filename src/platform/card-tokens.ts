@@ -30,7 +30,10 @@ export class CardTokens {
   /** Gives the token's id. A refusal rejects with the processor's own words for the user. */
   async createToken(card: CardDetails): Promise<string> {
     const request = SANDBOX ? this.askSandbox(card) : this.askProcessor(card);
-    const reply = await firstValueFrom(request).catch(({ error }: HttpErrorResponse) => error as TokenReply | null);
+    const reply = await firstValueFrom(request).catch(({ status, error }: HttpErrorResponse) =>
+      // An answer that can't be read has an error, too, but not for the user.
+      status >= 400 ? (error as TokenReply | null) : null,
+    );
     if (!reply?.id) throw new CardRefusal(reply?.error?.message);
     return reply.id;
   }

@@ -1,4 +1,6 @@
+import { HttpClient, type HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { Profile } from './profile';
 
 /** In place of an id: Android knows that the phone holds this number, and no code is needed. */
@@ -8,6 +10,7 @@ export const PROVEN = Symbol('proven');
 @Injectable({ providedIn: 'root' })
 export class PhoneCodes {
   private readonly profile = inject(Profile);
+  private readonly http = inject(HttpClient);
 
   /** Has a code sent to the number and gives the id under which it is checked. */
   async request(number: string, timeout: number): Promise<string | typeof PROVEN> {
@@ -33,8 +36,8 @@ export class PhoneCodes {
   }
 
   /**
-   * Rejects with the service's own words for the user, if it has any. In a browser no code was asked for, so there is no id, and the
-   * number stands for it.
+   * Rejects with the service's own words for the user, if it has any. In a browser no code was asked for, so there is no
+   * id, and the number stands for it.
    */
   async verify(verificationId: string, code: string, number: string): Promise<void> {
     if (SANDBOX) {
@@ -46,14 +49,11 @@ export class PhoneCodes {
     await plugin.confirmVerificationCode({ verificationId, verificationCode: code });
   }
 
-  private async askSandbox<Reply>(what: 'codes' | 'verify', body: object): Promise<Reply> {
-    const reply = await fetch(`/sms/${what}`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(body),
-    }).catch(() => undefined);
-    const answer = await reply?.json().catch(() => undefined);
-    if (!reply?.ok || !answer) throw new Error(answer?.error?.message);
-    return answer as Reply;
+  private askSandbox<Reply>(what: 'codes' | 'verify', body: object): Promise<Reply> {
+    const request = this.http.post<Reply>(`/sms/${what}`, body);
+    return firstValueFrom(request).catch(({ status, error }: HttpErrorResponse) => {
+      // An answer that can't be read has an error, too, but not for the user.
+      throw new Error(status >= 400 ? error?.error?.message : undefined);
+    });
   }
 }
