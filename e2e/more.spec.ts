@@ -34,25 +34,53 @@ test('a host goes to the other mode and back, and logs out', async ({ openApp, p
   await expect(page.getByRole('button', { name: 'Continue as Customer' })).toBeVisible();
 });
 
-test('a host whose log-in to the kitchen failed is not asked for a second kitchen', async ({
+test('a host whose log-in to the kitchen failed at the start gets on as soon as it succeeds', async ({
   openApp,
   page,
   sandbox,
 }) => {
+  const tab = (name: string) => page.getByRole('tab', { name: new RegExp(`^${name}`) });
+  const switchMode = (mode: string) => page.getByRole('button', { name: `Switch if you are a ${mode}` }).click();
+  const failLogIn = (fault: object) =>
+    sandbox.control<{ id: number }>('POST', '/rules', {
+      path: '/oauth/token',
+      query: { user_type: 'business_manager' },
+      ...fault,
+    });
   await openApp('as=host');
-  const more = page.getByRole('tab', { name: 'More' });
-  await more.click();
-  await page.getByRole('button', { name: 'Switch if you are a Customer' }).click();
-  await expect(page.getByRole('tab', { name: 'Home Chefs' })).toBeVisible();
+  await expect(shown(page, 'Falafel Box')).toBeVisible();
 
-  const query = { user_type: 'business_manager' };
-  await sandbox.control('POST', '/rules', { path: '/oauth/token', query, http: 503 });
-  const refused = page.waitForResponse((response) => response.status() === 503);
+  const refusal = await failLogIn({ http: 503, times: 0 });
   await openApp();
-  await refused;
-  await more.click();
-  await page.getByRole('button', { name: 'Switch if you are a Home Cook' }).click();
-  await expect(page.getByRole('tab', { name: 'Billing' })).toBeVisible();
+  for (const name of ['Menu', 'Orders', 'Billing']) {
+    await tab(name).click();
+    await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
+  }
+  await sandbox.control('DELETE', `/rules/${refusal.id}`);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(shown(page, 'Remittance')).toBeVisible();
+  await tab('Menu').click();
+  await expect(shown(page, 'Falafel Box')).toBeVisible();
+
+  const slowness = await failLogIn({ hold: true });
+  await openApp();
+  await tab('More').click();
+  const settings = page.locator('page-more button.row').first();
+  await settings.click();
+  await expect(settings).toHaveAttribute('aria-busy', 'true');
+  await sandbox.control('POST', `/rules/${slowness.id}/release`);
+  await expect(page.locator('page-modify-kitchen-profile').getByRole('textbox').first()).toHaveValue(
+    "Omar's Home Kitchen",
+  );
+  await page.goBack();
+
+  // The way to the customer's side does not need it, the way back is not the one to a second kitchen.
+  await failLogIn({ http: 503 });
+  await switchMode('Customer');
+  await expect(tab('Home Chefs')).toBeVisible();
+  await tab('More').click();
+  await switchMode('Home Cook');
+  await expect(tab('Billing')).toBeVisible();
 });
 
 test('a customer without a kitchen is led to make one', async ({ openApp, page }) => {

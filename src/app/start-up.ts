@@ -108,6 +108,7 @@ export class StartUp {
 
   private follow({ action }: IPageAction): void {
     if (action === 'TRY_AGAIN_INITIALIZATION') this.startAgain();
+    if (action === 'ACTIVE_KITCHEN_CHANGED') void this.savedLists.getAllBizCards();
     if (action !== 'CUSTOMER_LOGGED_OUT') return;
     this.events.release();
     this.push.release();
@@ -269,14 +270,6 @@ export class StartUp {
   /** Fails quietly: most customers have no kitchen. */
   private async startHostSession(): Promise<void> {
     await this.inititalizing.step(this.srvBusiness.init());
-    if (!this.srvUser.isRegistered()) return;
-    try {
-      await this.inititalizing.step(this.hostSession.initBiz());
-    } catch {
-      return;
-    }
-    void this.savedLists.getAllBizCards();
-    void this.hostSession.setDefaultKitchen();
-    this.hostSession.updateBizDevice();
+    if (this.srvUser.isRegistered()) await this.hostSession.initBiz().catch(() => undefined);
   }
 }

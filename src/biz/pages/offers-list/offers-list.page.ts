@@ -13,6 +13,7 @@ import {
 import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
 import type { IHostOffer, IPhotoItem } from '../../../consumer/interfaces/offer';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
+import { HostSession } from '../../../consumer/services/account/host-session';
 import type { Reply } from '../../../consumer/services/backend/backend-client';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { NotificationAccess } from '../../../consumer/services/device/notification-access';
@@ -62,6 +63,7 @@ export class OffersList implements OnInit {
   private day = '';
   private readonly rowActions = inject(MenuRowActions);
   private readonly ratingPrompt = inject(GuestRatingPrompt);
+  private readonly hostSession = inject(HostSession);
   private readonly srvBusiness = inject(BusinessService);
   private readonly srvUser = inject(UserService);
   private readonly hostMenus = inject(HostMenus);
@@ -132,6 +134,9 @@ export class OffersList implements OnInit {
     const load = ++this.loads;
     const isOver = () => load !== this.loads;
     const day = new Date().toDateString();
+    const hasKitchen = await this.hostSession.hasKitchen().catch(() => undefined);
+    if (isOver()) return;
+    if (!hasKitchen) return this.finish(hasKitchen === undefined);
     const { photosUnderWay } = this.uploads; // the replies may not know of them yet
     const today = await dataOf(this.hostMenus.getTodays());
     if (isOver()) return;
@@ -144,10 +149,14 @@ export class OffersList implements OnInit {
     const history = today && (await dataOf(this.hostMenus.getAll(1, HISTORY_SIZE)));
     if (isOver()) return;
 
-    this.isLoadedOnce = true;
-    this.hasFailed = !history;
     if (history) this.lstMenu = marked(history.items, photosUnderWay);
-    else if (this.todaysMenu.length + this.lstMenu.length) this.hostShared.showMessage('MENUS_NOT_REFRESHED');
+    this.finish(!history);
+  }
+
+  private finish(hasFailed: boolean): void {
+    this.isLoadedOnce = true;
+    this.hasFailed = hasFailed;
+    if (hasFailed && this.todaysMenu.length + this.lstMenu.length) this.hostShared.showMessage('MENUS_NOT_REFRESHED');
   }
 
   /** A dish that comes or goes changes the history, too, which may take long to load. */
@@ -161,7 +170,7 @@ export class OffersList implements OnInit {
 
   private follow({ action }: IPageAction): void {
     if (action === 'BUSINESS_OFFERS_LIST_REFRESH') void this.refresh();
-    if (action === 'RESUMED' && this.day !== new Date().toDateString()) void this.refresh();
+    if (action === 'RESUMED' && (this.hasFailed || this.day !== new Date().toDateString())) void this.refresh();
     if (action === 'NEW_MENU_ADDED') void this.showNewMenu();
     if (action === 'ACTIVE_KITCHEN_CHANGED') {
       this.todaysMenu = this.lstMenu = [];

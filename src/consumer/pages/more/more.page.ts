@@ -38,6 +38,8 @@ export class MorePage implements OnInit {
   protected alertsCount = 0;
   protected unreadMessages = 0;
   protected isCheckingVerification = false;
+  protected isFindingKitchen = false;
+  protected isSwitching = false;
   protected readonly srvShared = inject(SharedService);
 
   private readonly srvUser = inject(UserService);
@@ -60,7 +62,6 @@ export class MorePage implements OnInit {
   private readonly isIos = inject(Profile).isIos;
   private $CountUpdate?: Subscription;
   private alertsRequest?: Subscription;
-  private isSwitching = false;
 
   /** The mode that the tabs around this page belong to; the record's may have changed already. */
   protected readonly isHostModeOn = this.srvUser.get().isHostModeOn;
@@ -135,7 +136,12 @@ export class MorePage implements OnInit {
     void this.stack.push('ModifyCustomerPage');
   }
 
-  protected edit(): void {
+  protected async edit(): Promise<void> {
+    if (this.srvBusiness.get().id === -1) {
+      this.isFindingKitchen = true;
+      const result = await this.onboarding.becomeHost().finally(() => (this.isFindingKitchen = false));
+      if (result !== 'HAS_KITCHEN') return;
+    }
     void this.stack.push('ModifyKitchenProfilePage', {
       isEditing: true,
       business: structuredClone(this.srvBusiness.get()),
@@ -189,8 +195,8 @@ export class MorePage implements OnInit {
 
   private async goToOtherMode(): Promise<void> {
     const { isHostModeOn } = this.user;
-    // A host's frame without an account has nothing to offer but the way back.
-    const isReady = (isHostModeOn && !this.isRegistered) || (await this.onboarding.becomeHost());
+    // The way back needs neither a kitchen nor the host's log-in.
+    const isReady = isHostModeOn || (await this.onboarding.becomeHost());
     if (isReady) {
       const text = isHostModeOn ? 'SWITCHING_TO_GUEST_MODE' : 'SWITCHING_TO_HOME_CHEF';
       await this.restarts.switchMode(!isHostModeOn, text);

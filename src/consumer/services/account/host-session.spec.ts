@@ -45,7 +45,6 @@ describe('HostSession', () => {
   it('loads the kitchens, restores the active one and switches to another', async () => {
     await host.initBiz();
     expect(srvBiz.getAll().map(({ id }) => id)).toEqual([101, second]);
-    await host.setDefaultKitchen();
     expect(srvBiz.get()).toMatchObject({ id: 101, selected: true });
     expect(announced).toEqual(['ACTIVE_KITCHEN_CHANGED']);
     const { locationId } = srvBiz.getManager();
@@ -82,9 +81,11 @@ describe('HostSession', () => {
     await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 503 });
     await expect(host.initBiz()).rejects.toThrow();
     await sandbox.control('POST', '/rules', { path: CHECK_STATUS, drop: true });
-    await expect(host.hasKitchen()).rejects.toThrow();
-    expect(await host.hasKitchen()).toBe(true);
+    const asked = await Promise.allSettled([host.hasKitchen(), host.hasKitchen()]);
+    expect(asked.map(({ status }) => status)).toEqual(['rejected', 'rejected']);
+    expect(await Promise.all([host.hasKitchen(), host.hasKitchen()])).toEqual([true, true]);
     expect(srvBiz.get().id).toBe(101);
+    expect(announced).toEqual(['ACTIVE_KITCHEN_CHANGED', 'ACTIVE_KITCHEN_CHANGED']);
   });
 
   it('finds no kitchen only for a customer whom the server refuses as a host', async () => {
@@ -106,7 +107,6 @@ describe('HostSession', () => {
     beforeEach(async () => {
       states.length = 0;
       await host.initBiz();
-      await host.setDefaultKitchen();
     });
 
     const fail = async () => {
@@ -148,7 +148,6 @@ describe('HostSession', () => {
 
   it('counts the waiting orders of all kitchens', async () => {
     await host.initBiz();
-    await host.setDefaultKitchen();
     const businesses = [
       { business: { id: 101 }, pendingOrders: 1, deliveryOrders: 2, pickupOrders: 3 },
       { business: { id: second }, pendingOrders: 10, deliveryOrders: 20, pickupOrders: 30 },

@@ -59,7 +59,10 @@ export class HostSession {
   private readonly markers = inject(Markers);
   private lastStart: Promise<Start> = Promise.resolve('FAILED');
 
-  /** Logs in and loads the kitchens. Rejects for a customer without a kitchen: catch it. */
+  /**
+   * Logs in, loads the kitchens and makes the one active that the server holds as active. Rejects for a customer without a
+   * kitchen: catch it.
+   */
   async initBiz(): Promise<void> {
     this.lastStart = this.start();
     const result = await this.lastStart;
@@ -68,13 +71,13 @@ export class HostSession {
 
   /**
    * Whether the account has a kitchen, which is the active one then. Waits for the log-in that is under way and repeats
-   * one that failed. Rejects if the server doesn't tell.
+   * one that failed, once for all who wait. Rejects if the server doesn't tell.
    */
   async hasKitchen(): Promise<boolean> {
-    if ((await this.lastStart) === 'FAILED') this.lastStart = this.start();
-    const result = await this.lastStart;
-    if (result === 'FAILED') throw new Error('The host could not log in');
-    if (this.srvBiz.get().id === -1) await this.setDefaultKitchen();
+    if (!this.srvUser.isRegistered()) return false;
+    const last = this.lastStart;
+    if ((await last) === 'FAILED' && last === this.lastStart) this.lastStart = this.start();
+    if ((await this.lastStart) === 'FAILED') throw new Error('The host could not log in');
     return this.srvBiz.getAll().length > 0;
   }
 
@@ -147,14 +150,6 @@ export class HostSession {
     });
   }
 
-  /** Makes the kitchen active again that the server holds as active. */
-  async setDefaultKitchen(): Promise<void> {
-    const kitchen = this.srvBiz.getAll().find(({ selected }) => selected);
-    if (!kitchen) return;
-    await this.activate(kitchen);
-    this.srvShared.$PageActions.next({ action: 'ACTIVE_KITCHEN_CHANGED' });
-  }
-
   /** Switches to another kitchen of the host and reports each step. Rejects if the kitchen before stays active. */
   async setActiveKitchen(biz: IBusiness, report: Report = () => undefined): Promise<void> {
     const previous = { ...this.srvBiz.get() };
@@ -183,7 +178,16 @@ export class HostSession {
     } catch (failure) {
       return (failure as HttpErrorResponse).error?.error === 'invalid_grant' ? 'NO_HOST' : 'FAILED';
     }
-    return (await this.fetchBusinesses()) === 'OK' ? 'OK' : 'FAILED';
+    if ((await this.fetchBusinesses()) !== 'OK') return 'FAILED';
+    await this.setDefaultKitchen();
+    return 'OK';
+  }
+
+  private async setDefaultKitchen(): Promise<void> {
+    const kitchen = this.srvBiz.getAll().find(({ selected }) => selected);
+    if (!kitchen || kitchen.id === this.srvBiz.get().id) return;
+    await this.activate(kitchen);
+    this.srvShared.$PageActions.next({ action: 'ACTIVE_KITCHEN_CHANGED' });
   }
 
   private async switchTo(biz: IBusiness, report: Report = () => undefined): Promise<States> {

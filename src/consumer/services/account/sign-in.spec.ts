@@ -18,7 +18,7 @@ beforeEach(() => {
       { provide: Modals, useValue: { open } },
       { provide: OrderSignals, useValue: { addUserToFirestore: () => steps.push('signal document') } },
       { provide: BusinessManagerService, useValue: { clearMemory: () => steps.push('kitchens forgotten') } },
-      { provide: HostSession, useValue: { initBiz, setDefaultKitchen: () => Promise.resolve() } },
+      { provide: HostSession, useValue: { initBiz } },
     ],
   });
   TestBed.inject(SharedService).$PageActions.subscribe(({ action }) => steps.push(action));

@@ -51,7 +51,6 @@ export class SignIn {
       this.srvShared.$PageActions.next({ action: 'ALL_AUTHS_COMPLETED' });
       return;
     }
-    await this.host.setDefaultKitchen();
     callback?.({ status: 'SUCCESS', action: 'MANAGER_AUTHORIZED' });
   }
 }

@@ -47,9 +47,7 @@ describe('HostActions', () => {
     srvUser = TestBed.inject(UserService);
     const account = { id: 1002, email: 'host@example.com', oauthpassword: 'home-cooked', serialNumber: 'serial' };
     Object.assign(srvUser.get(), account);
-    const host = TestBed.inject(HostSession);
-    await host.initBiz();
-    await host.setDefaultKitchen();
+    await TestBed.inject(HostSession).initBiz();
   });
 
   const askForCard = async () => {
