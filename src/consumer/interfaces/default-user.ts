@@ -106,5 +106,6 @@ function defaultChoices() {
     isHostModeOn: false,
     notifyOnFirstActiveDeal: false,
     paymentEmails: [],
+    sentProfile: null,
   };
 }

@@ -1,3 +1,4 @@
+import type { ICustomerUpdate } from './customer-update';
 import type { CollectType, EViewBy, PaymentMethods } from './enums';
 import type { IPaymentCard } from './payment-card';
 import type { IPayoutEmail } from './payout-email';
@@ -64,6 +65,8 @@ export interface IUser {
   isHostModeOn: boolean;
   notifyOnFirstActiveDeal: boolean;
   paymentEmails: IPayoutEmail[];
+  /** The values of the profile that last arrived at the server from here, and the account that they are of. */
+  sentProfile: ICustomerUpdate | null;
   /** Absent until the server has told it in this run: null while undecided. */
   isGovernmentIdVerified?: boolean | null;
 }

@@ -1,6 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { GullwingApiService } from '../backend/gullwing-api.service';
 import { LocationService } from '../device/location.service';
 import { UserService } from '../state/user.service';
 import { UserSync } from './user-sync';
@@ -43,6 +44,37 @@ it.each(['answered', 'offline'])('sends profile, position and quiet hours in UTC
     doNotDisturbTo: '02:00',
     timezoneOffset: 300,
   });
+});
+
+it('sends of the profile later only what was changed here since it last arrived', async () => {
+  const user = TestBed.inject(UserService).get();
+  const sync = TestBed.inject(UserSync);
+  const sentFields = async (status = 'ok') => {
+    const done = sync.updateUserInfo();
+    const request = await requestTo(`/api/public/customers/${user.id}`);
+    request.flush({ status, data: {} });
+    await done;
+    const always = ['latitude', 'longitude', 'timezone', 'timezoneOffset'];
+    expect(Object.keys(request.request.body)).toEqual(expect.arrayContaining(always));
+    return Object.keys(request.request.body).filter((field) => !always.includes(field));
+  };
+  const quietHours = ['isDoNotDisturbModeActive', 'doNotDisturbFrom', 'doNotDisturbTo'];
+  const all = ['firstName', 'thumbUrl', 'localization', ...quietHours];
+  expect(await sentFields('error')).toEqual(all);
+  expect(await sentFields()).toEqual(all);
+  expect(await sentFields()).toEqual([]);
+
+  user.localization = 'es';
+  expect(await sentFields('error')).toEqual(['localization']);
+  expect(await sentFields()).toEqual(['localization']);
+
+  user.firstName = 'Anna';
+  TestBed.inject(GullwingApiService).updateUser(1501, { firstName: 'Anna' }).subscribe();
+  (await requestTo('/api/public/customers/1501')).flush({ status: 'ok', data: {} });
+  expect(await sentFields()).toEqual([]);
+
+  user.id = 1502; // a log-in
+  expect(await sentFields()).toEqual(all);
 });
 
 it('sends the position alone', async () => {

@@ -6,6 +6,8 @@ import { DeviceInfo } from '../device/device-info';
 import { LocationService } from '../device/location.service';
 import { UserService } from '../state/user.service';
 
+type Field = keyof ICustomerUpdate;
+
 /** Keeps the server's record of the customer and of this device up to date. */
 @Injectable({ providedIn: 'root' })
 export class UserSync {
@@ -14,17 +16,20 @@ export class UserSync {
   private readonly srvLocation = inject(LocationService);
   private readonly device = inject(DeviceInfo);
 
-  /** Sends profile, position and quiet hours. */
+  constructor() {
+    this.srvGW.userUpdated.subscribe(({ id, data }) => this.remember(id, data));
+  }
+
+  /**
+   * Sends position and time zone, and of name, photo, language and quiet hours what differs from what last arrived from
+   * here: the account may have changed on another phone.
+   */
   updateUserInfo(): Promise<void> {
     return this.updateUserOnServer(() => {
-      const { firstName, thumbUrl, localization, config } = this.srvUser.get();
+      const sent = this.sentProfile();
+      const changes = Object.entries(this.profile()).filter(([field, value]) => sent[field as Field] !== value);
       return {
-        firstName,
-        thumbUrl,
-        localization,
-        isDoNotDisturbModeActive: config.doNotDisturb,
-        doNotDisturbFrom: this.srvUser.getDndFrom().toUtcString(),
-        doNotDisturbTo: this.srvUser.getDndTo().toUtcString(),
+        ...Object.fromEntries(changes),
         timezoneOffset: -new Date().getTimezoneOffset(),
         timezone: this.device.getTimezone(),
       };
@@ -54,6 +59,33 @@ export class UserSync {
     });
     const { status } = await firstValueFrom(request);
     if (status !== 'ok') throw new Error('The server did not take the device');
+  }
+
+  private profile() {
+    const { firstName, thumbUrl, localization, config } = this.srvUser.get();
+    return {
+      firstName,
+      thumbUrl,
+      localization,
+      isDoNotDisturbModeActive: config.doNotDisturb,
+      doNotDisturbFrom: this.srvUser.getDndFrom().toUtcString(),
+      doNotDisturbTo: this.srvUser.getDndTo().toUtcString(),
+    };
+  }
+
+  /** Nothing of an account that was here before. */
+  private sentProfile(): ICustomerUpdate {
+    const { id, sentProfile } = this.srvUser.get();
+    return sentProfile?.id === id ? { ...sentProfile } : { id };
+  }
+
+  private remember(id: number, data: ICustomerUpdate): void {
+    const user = this.srvUser.get();
+    if (user.id !== id) return;
+    const profile = this.profile();
+    const arrived = Object.entries(data).filter(([field]) => field in profile);
+    user.sentProfile = { ...this.sentProfile(), ...Object.fromEntries(arrived) };
+    this.srvUser.save();
   }
 
   /** Sends nothing without a position. Never rejects. */

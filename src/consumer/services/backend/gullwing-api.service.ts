@@ -1,5 +1,6 @@
 import { HttpHeaders } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
+import { Subject, tap } from 'rxjs';
 import type { IAlert } from '../../interfaces/alert';
 import type { IPaged } from '../../interfaces/api-response';
 import type { IAppData } from '../../interfaces/app-data';
@@ -38,6 +39,9 @@ interface IKitchenMenusOptions {
 /** The customer's side of the backend, one operation an endpoint. Nothing is sent until a caller subscribes. */
 @Injectable({ providedIn: 'root' })
 export class GullwingApiService extends BackendClient {
+  /** What the server has taken into the record of a customer. */
+  readonly userUpdated = new Subject<{ id: number; data: ICustomerUpdate }>();
+
   private readonly baseUrl = Constants.BASE_URL;
   private readonly srvHttp = inject(HttpService);
 
@@ -91,7 +95,8 @@ export class GullwingApiService extends BackendClient {
   }
 
   updateUser(id: number, data: ICustomerUpdate): Reply {
-    return this.put(path`/api/public/customers/${id}`, data);
+    const request = this.put(path`/api/public/customers/${id}`, data);
+    return request.pipe(tap(({ status }) => status === 'ok' && this.userUpdated.next({ id, data })));
   }
 
   updateEmail(data: { email: string }): Reply {
