@@ -40,10 +40,13 @@ test('a host serves a dish of the history again, takes it off and deletes it', a
   await expect(soup).toHaveCount(0);
 });
 
-test('the start after a serving asks the host for stars for its guests', async ({ openApp, page, sandbox }) => {
-  const menu = await sandbox.control<{ id: number }>('POST', '/state/menus', { businessId: 101, title: 'Okra Stew' });
-  await sandbox.control('POST', '/state/orders', { customerId: 1001, offerId: menu.id, status: 'completed' });
-  await sandbox.control('POST', `/menus/${menu.id}/end`);
+test('the start after each serving asks the host for stars for its guests', async ({ openApp, page, sandbox }) => {
+  const serve = async (title: string) => {
+    const { id } = await sandbox.control<{ id: number }>('POST', '/state/menus', { businessId: 101, title });
+    await sandbox.control('POST', '/state/orders', { customerId: 1001, offerId: id, status: 'completed' });
+    await sandbox.control('POST', `/menus/${id}/end`);
+  };
+  await serve('Okra Stew');
   await openApp('as=host');
   const rating = page.locator('page-rate-a-guest');
   await expect(rating).toContainText('Okra Stew');
@@ -69,6 +72,13 @@ test('the start after a serving asks the host for stars for its guests', async (
   await sandbox.control('POST', `/rules/${id}/release`);
   const reviews = () => sandbox.control('GET', '/state/guestReviews');
   await expect.poll(reviews).toContainEqual(expect.objectContaining({ rating: 2, comment: 'Late' }));
+
+  await serve('Bean Soup');
+  const logIn = await sandbox.control<{ id: number }>('POST', '/rules', { path: '/api/businesses/*', hold: true });
+  await openApp();
+  await page.locator('page-offers-list').waitFor();
+  await sandbox.control('POST', `/rules/${logIn.id}/release`);
+  await expect(rating).toContainText('Bean Soup');
 });
 
 test('today’s dishes do not wait for the history', async ({ openApp, page, sandbox }) => {

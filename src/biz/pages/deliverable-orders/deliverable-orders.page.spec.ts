@@ -44,7 +44,7 @@ beforeEach(() => {
       provide(ShipStatus, { updateOrderStatus }),
       provide(BusinessService, { get: () => ({}) }),
       provide(TranslateService, { instant: (key: string) => key }),
-      ...[Badges, GoogleAnalyticsService, HostActions, HostSession, LoadingService, Modals, NavStack, RootNav].map(
+      ...[Badges, GoogleAnalyticsService, HostActions, LoadingService, Modals, NavStack, RootNav].map(
         (token) => provide(token),
       ),
     ],

@@ -1,5 +1,6 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { HostSession } from '../../../consumer/services/account/host-session';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { OrderSignals } from '../../../consumer/services/orders/order-signals';
 import { Markers } from '../../../consumer/services/state/markers';
@@ -8,6 +9,7 @@ import { Modals } from '../../../navigation/modals';
 /** Asks the host once for stars for the guests of the last serving. Where something can't be learnt, it stays silent. */
 @Injectable()
 export class GuestRatingPrompt {
+  private readonly hostSession = inject(HostSession);
   private readonly markers = inject(Markers);
   private readonly signals = inject(OrderSignals);
   private readonly hostMenus = inject(HostMenus);
@@ -15,6 +17,7 @@ export class GuestRatingPrompt {
   private readonly page = inject(DestroyRef);
 
   async checkPendingKitchenRating(): Promise<void> {
+    if (!(await this.hostSession.hasKitchen().catch(() => false))) return; // the log-in tells of the last serving
     const menu = await this.markers.getLastCompletedMenu().catch(() => undefined);
     if (!menu || menu.isProcessed) return;
     if (await this.signals.isRated(menu.id, '-RATE-A-GUEST').catch(() => true)) return;

@@ -102,7 +102,7 @@ export class HostSession {
     const { manager, businesses = [] } = account.info ?? {};
     Constants.BUSINESS_ACTIVATE_AFTERS_USERS = account.BUSINESS_ACTIVATE_AFTERS_USERS;
     const { lastOfferCompletedId } = account;
-    if (lastOfferCompletedId) void this.markers.rememberCompleted('LAST_COMPLETED_MENU', lastOfferCompletedId);
+    if (lastOfferCompletedId) await this.markers.rememberCompleted('LAST_COMPLETED_MENU', lastOfferCompletedId);
 
     for (const { business, categories, ...counts } of businesses) {
       const selected = business.id === manager?.activeBusinessId;

@@ -40,17 +40,18 @@ export class Markers {
   }
 
   /** The customer has seen the rating page for it. */
-  saveLastCompletedOrder(): Promise<void> {
-    return this.markAsProcessed('LAST_COMPLETED_ORDER');
+  saveLastCompletedOrder(id: number): Promise<void> {
+    return this.markAsProcessed('LAST_COMPLETED_ORDER', id);
   }
 
   /** The host has seen the rating page for its guests. */
-  saveLastCompletedMenu(): Promise<void> {
-    return this.markAsProcessed('LAST_COMPLETED_MENU');
+  saveLastCompletedMenu(id: number): Promise<void> {
+    return this.markAsProcessed('LAST_COMPLETED_MENU', id);
   }
 
-  private async markAsProcessed(key: 'LAST_COMPLETED_ORDER' | 'LAST_COMPLETED_MENU'): Promise<void> {
+  /** Another one may have been completed while the page stood. */
+  private async markAsProcessed(key: 'LAST_COMPLETED_ORDER' | 'LAST_COMPLETED_MENU', id: number): Promise<void> {
     const last = await this.srvStorage.getItem<ILastCompleted>(key).catch(() => null);
-    if (last) await this.srvStorage.setItem(key, { ...last, isProcessed: true });
+    if (last?.id === id) await this.srvStorage.setItem(key, { ...last, isProcessed: true });
   }
 }
