@@ -84,10 +84,10 @@ test('a host whose log-in to the kitchen failed at the start gets on as soon as 
 });
 
 test('a customer without a kitchen is led to make one', async ({ openApp, page }) => {
-  await openApp('as=customer');
+  await openApp('as=customer&device=ios');
   await page.getByRole('tab', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Switch if you are a Home Cook' }).click();
-  await expect(page.locator('ion-modal.show-modal')).toHaveCount(1);
+  await expect(page.getByRole('textbox', { name: 'Enter your Dining Room Name' })).toBeFocused();
   await page.goBack();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Switch if you are a Home Cook' })).toBeVisible();

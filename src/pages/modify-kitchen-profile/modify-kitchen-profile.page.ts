@@ -127,7 +127,7 @@ export class ModifyKitchenProfilePage implements OnInit {
 
   ionViewDidEnter(): void {
     if (this.editRules) this.close();
-    else if (this.isIos) this.nameInput()?.nativeElement.focus();
+    else if (this.isIos) this.focusName();
   }
 
   async ionViewWillLeave(): Promise<void> {
@@ -222,6 +222,14 @@ export class ModifyKitchenProfilePage implements OnInit {
 
   private close(): void {
     void this.dismiss({ status: 'CANCELLED' });
+  }
+
+  /** A modal takes the focus when it has come in, which is later than its page enters. */
+  private focusName(): void {
+    const name = this.nameInput()?.nativeElement;
+    const modal = name?.closest('ion-modal.overlay-hidden');
+    if (modal) modal.addEventListener('ionModalDidPresent', () => name?.focus(), { once: true });
+    else name?.focus();
   }
 
   private goToStep(step: number): void {

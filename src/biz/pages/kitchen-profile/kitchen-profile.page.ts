@@ -10,6 +10,7 @@ import { RatingStarsComponent } from '../../../consumer/components/rating-stars/
 import { ShowMoreLessComponent } from '../../../consumer/components/show-more-less/show-more-less.component';
 import type { IOfferMedia } from '../../../consumer/interfaces/offer';
 import { HostSession } from '../../../consumer/services/account/host-session';
+import { Restarts } from '../../../consumer/services/account/restarts';
 import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { HostKitchens } from '../../../consumer/services/kitchens/host-kitchens';
@@ -18,7 +19,6 @@ import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
-import { RootNav } from '../../../navigation/root-nav';
 import { ErrorReports } from '../../../platform/error-reports';
 import { BusinessService } from '../../providers/business.service';
 import { readHours } from '../../../consumer/services/kitchens/week-hours';
@@ -53,8 +53,8 @@ export class KitchenProfilePage {
 
   protected readonly close = closePage();
   private readonly stack = inject(NavStack);
-  private readonly rootNav = inject(RootNav);
   private readonly modals = inject(Modals);
+  private readonly restarts = inject(Restarts);
   private readonly host = inject(HostSession);
   private readonly hostKitchens = inject(HostKitchens);
   private readonly hostActions = inject(HostActions);
@@ -115,12 +115,13 @@ export class KitchenProfilePage {
     const reply = await firstValueFrom(this.hostKitchens.remove(removed.id)).catch(() => undefined);
     if (reply?.status === 'ok') {
       await this.srvBusiness.remove();
-      await this.rootNav.stack.removeBeneath('KitchenTabsPage');
       this.srvShared.$PageActions.next({ action: 'BUSINESS_REMOVED', data: removed });
+      this.srvLoader.hideLoading();
+      await this.restarts.switchMode(false, 'SWITCHING_TO_GUEST_MODE');
     } else {
+      this.srvLoader.hideLoading();
       this.srvAlert.tell('REMOVE_KITCHEN_GENERAL_ERROR');
       this.errorReports.sentryLog('KITCHEN_REMOVE_ERROR', reply);
     }
-    this.srvLoader.hideLoading();
   }
 }
