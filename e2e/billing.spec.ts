@@ -49,10 +49,18 @@ test('a host asks for a payout, from the minimum on and with an address', async 
   const { id } = await sandbox.control<{ id: number }>('POST', '/rules', slow);
   await page.locator('page-payout-request').getByRole('button', { name: 'Request' }).click();
   await page.goBack(); // too early
+  const reload = await sandbox.control<{ id: number }>('POST', '/rules', { path: BILLING, http: 500, times: 0 });
+  const reloaded = page.waitForResponse(`**${BILLING}`);
   await sandbox.control('POST', `/rules/${id}/release`);
+  await reloaded;
   await expect(shown(page, /request to draw payment has been received/)).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(billing(page)).toContainText('Your payout request is pending.');
+  await expect(page.locator('ion-toast')).toHaveCount(0);
+
+  await sandbox.control('DELETE', `/rules/${reload.id}`);
+  await page.getByRole('tab', { name: 'Menu' }).click();
+  await page.getByRole('tab', { name: 'Billing' }).click();
   await expect(billing(page)).toContainText(/omar@example\.com\s*Payout Type\s*Paypal\s*Amount\s*\$ 129/);
   await expect(button(page, 'Request Payment')).toHaveCount(0);
 });

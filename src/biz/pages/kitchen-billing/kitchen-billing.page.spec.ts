@@ -59,7 +59,7 @@ beforeEach(() => {
 
 it('shows the sums that its opener has; another kitchen has others', async () => {
   page.billingServerInfo = sums(1);
-  page.ngOnInit();
+  page.ionViewWillEnter();
   expect(getBilling).not.toHaveBeenCalled();
   expect(page['billing'].billableAmount).toBe(1);
 

@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -52,7 +52,7 @@ const BILLING_METHOD = 'KITCHEN_BILLING_METHOD';
   templateUrl: './kitchen-billing.page.html',
   styleUrl: './kitchen-billing.page.scss',
 })
-export class KitchenBillingPage implements OnInit {
+export class KitchenBillingPage {
   /** The sums, if the opener has them already. */
   billingServerInfo?: IApiResponse<IKitchenBilling>;
 
@@ -95,9 +95,11 @@ export class KitchenBillingPage implements OnInit {
       .subscribe(() => this.showOtherKitchen());
   }
 
-  ngOnInit() {
+  /** What is payable changes with each order, and a payout of an old balance is refused. */
+  ionViewWillEnter() {
     if (this.billingServerInfo) this.arrangeBillingModal(this.billingServerInfo);
-    else void this.load();
+    else void this.reload();
+    this.billingServerInfo = undefined;
   }
 
   protected get currency(): string {
@@ -120,10 +122,7 @@ export class KitchenBillingPage implements OnInit {
   }
 
   protected async refresh(refresher?: IonRefresher): Promise<void> {
-    if (this.network.allowProcessing()) {
-      await this.load();
-      if (this.hasFailed && !this.isMissing) this.hostShared.showMessage('GENERIC_API_ERROR');
-    }
+    if (this.network.allowProcessing()) await this.reload();
     await refresher?.complete();
   }
 
@@ -138,8 +137,8 @@ export class KitchenBillingPage implements OnInit {
     const isTaken = await this.modals.open('PayoutRequestPage', { payoutOrInvoice: payableAmount });
     if (isTaken === undefined) return;
     this.isPayoutRequested = isTaken;
-    // A refusal, too, means that the sums here are old.
-    await this.refresh();
+    // A refusal, too, means that the sums here are old. The host has been told how the request ended, and no more.
+    await this.load();
   }
 
   protected addPaymentMethod(): void {
@@ -182,6 +181,11 @@ export class KitchenBillingPage implements OnInit {
     this.billing = NOTHING_BILLED;
     this.isPayoutRequested = false;
     void this.load();
+  }
+
+  private async reload(): Promise<void> {
+    await this.load();
+    if (this.hasFailed && !this.isMissing) this.hostShared.showMessage('GENERIC_API_ERROR');
   }
 
   private async load(): Promise<void> {
