@@ -67,6 +67,8 @@ describe('HostSession', () => {
     Object.assign(srvUser.get(), { id: 1001, email: 'customer@example.com' });
     await expect(host.initBiz()).rejects.toThrow('No Existing Business');
     expect(srvBiz.get().id).toBe(-1);
+    await host.updatePendingOrders();
+    expect(await sandbox.control('GET', `/requests?path=${CHECK_STATUS}`)).toEqual([]);
   });
 
   it('finds the kitchen once the log-in under way has ended, and after one that failed', async () => {

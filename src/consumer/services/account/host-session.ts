@@ -118,6 +118,7 @@ export class HostSession {
 
   /** Loads how many orders wait in each kitchen. Answers "OK" or what went wrong. */
   async updatePendingOrders(): Promise<string> {
+    if (!this.srvBizApi.isAuthorized) return NO_HOST; // notices come to customers, too
     const { data: account, problem } = await this.loadAccount();
     if (!account) return problem;
 
