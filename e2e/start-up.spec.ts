@@ -89,6 +89,33 @@ for (const { what, words, query, then = 'Continue as Customer' } of LOST_CODE) {
   });
 }
 
+test('a tab whose code is lost twice opens once the app has started anew for it', async ({ page, openApp }) => {
+  for (const { as, name, words, opened } of [
+    { as: 'customer', name: 'Home Chefs', words: /page-place-list/, opened: 'page-place-list' },
+    { as: 'host', name: 'Billing', words: /page-kitchen-billing/, opened: 'page-kitchen-billing' },
+  ]) {
+    const find = await loseCode(page, words);
+    await openApp(`as=${as}&device=web`);
+    const lost = page.waitForEvent('requestfailed');
+    await tab(page, name).click();
+    await lost;
+    const start = page.waitForEvent('domcontentloaded');
+    await tab(page, name).click();
+    await start;
+    await find();
+    await expect(page.locator(opened)).toBeVisible();
+    await expect(tab(page, name)).toHaveAttribute('aria-selected', 'true');
+    await page.reload();
+    await expect(tab(page, name)).toHaveAttribute('aria-selected', 'false');
+  }
+});
+
+test('"Become Home Chef" leads a host on to host mode', async ({ page, openApp }) => {
+  await openApp('as=host&device=web&open=EatCookDecisionPage');
+  await press(page, 'Become Home Chef');
+  await expect(tab(page, 'Billing')).toBeVisible();
+});
+
 test('a start that was overtaken by a newer one does nothing more', async ({ page, openApp, sandbox }) => {
   const logIn = { path: '/oauth/token', query: { user_type: 'customer_email' } };
   const starts = () => sandbox.control<unknown[]>('GET', '/requests?path=/api/geolocation');

@@ -200,6 +200,16 @@ export interface OpenablePage {
 /** The pages whose code did not arrive when they were to be opened. */
 const missing = new Set<string>();
 
+/** What this start was made for, if code was missing. */
+let sought = (history.state as { sought?: string } | null)?.sought;
+
+/** The page that made the app start anew because its code was missing. Told once. */
+export function takeSoughtPage(): string | undefined {
+  const name = sought;
+  sought = undefined;
+  return name;
+}
+
 export async function loadPage(name: PageName, params: PageParams = {}): Promise<OpenablePage> {
   if (Object.hasOwn(BUILT_IN, name)) return { component: await BUILT_IN[name as keyof typeof BUILT_IN](), params };
   // The compiler checks names written in code; others come from links and notifications.
@@ -207,7 +217,10 @@ export async function loadPage(name: PageName, params: PageParams = {}): Promise
   if (!load) throw new Error(`There is no page named "${name}"`);
   const [component] = await fetchPage(load).catch((error) => {
     // A browser never asks again for code that it failed to fetch, so a second attempt takes the whole app anew.
-    if (missing.has(name) && navigator.onLine) location.reload();
+    if (missing.has(name) && navigator.onLine) {
+      history.replaceState({ sought: name }, '');
+      location.reload();
+    }
     missing.add(name);
     throw error;
   });

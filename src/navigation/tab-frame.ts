@@ -15,7 +15,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavStack, type PageHook } from './nav-stack';
-import type { PageName, PageParams } from './pages';
+import { type PageName, type PageParams, takeSoughtPage } from './pages';
 
 export interface Tab {
   /** Key of the text on the tab's button. */
@@ -132,6 +132,7 @@ export class TabFrame implements OnInit {
     const page = this.element.closest('.ion-page')!;
     const passOn = (hook: PageHook) => page.addEventListener(hook, () => this.currentStack()?.callHook(hook));
     page.addEventListener('ionViewDidEnter', () => HOOKS.forEach(passOn), { once: true });
+    this.goOn();
   }
 
   /** Opens a tab; the current one goes back to its first page. */
@@ -165,6 +166,13 @@ export class TabFrame implements OnInit {
     const stack = this.stackOf(tab);
     stack?.callHook('ionViewWillLeave');
     stack?.callHook('ionViewDidLeave');
+  }
+
+  /** The user has tapped this tab before the app started anew for it. */
+  private goOn(): void {
+    const sought = takeSoughtPage();
+    const index = this.tabs().findIndex((tab) => tab && tab.page === sought);
+    if (index >= 0) setTimeout(() => void this.select(index));
   }
 
   private stackOf(tab: Tab): NavStack | undefined {

@@ -44,8 +44,8 @@ beforeEach(() => {
       provide(ShipStatus, { updateOrderStatus }),
       provide(BusinessService, { get: () => ({}) }),
       provide(TranslateService, { instant: (key: string) => key }),
-      ...[Badges, GoogleAnalyticsService, HostActions, LoadingService, Modals, NavStack, RootNav].map(
-        (token) => provide(token),
+      ...[Badges, GoogleAnalyticsService, HostActions, LoadingService, Modals, NavStack, RootNav].map((token) =>
+        provide(token),
       ),
     ],
   });

@@ -16,6 +16,7 @@ import { EPages } from '../../interfaces/enums';
 import type { IPageAction } from '../../interfaces/page-action';
 import { Accounts } from '../../services/account/accounts';
 import { HostOnboarding } from '../../services/account/host-onboarding';
+import { Restarts } from '../../services/account/restarts';
 import { SignIn } from '../../services/account/sign-in';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { LocationService } from '../../services/device/location.service';
@@ -69,6 +70,7 @@ export class PlaceListPage implements OnInit {
   private readonly accounts = inject(Accounts);
   private readonly signIn = inject(SignIn);
   private readonly onboarding = inject(HostOnboarding);
+  private readonly restarts = inject(Restarts);
   private readonly badges = inject(Badges);
   private readonly tabs = inject(Tabs);
   private readonly stack = inject(NavStack);
@@ -150,10 +152,14 @@ export class PlaceListPage implements OnInit {
         else if (status === 'SUCCESS') this.startAsHost();
       });
     } else if (this.accounts.isAccountVerified()) {
-      void this.onboarding.becomeHost();
+      void this.becomeHost();
     } else {
       this.tabs.selectTab('MORE');
     }
+  }
+
+  private async becomeHost(): Promise<void> {
+    if (await this.onboarding.becomeHost()) await this.restarts.switchMode(true, 'SWITCHING_TO_HOME_CHEF');
   }
 
   private startAsHost(): void {
