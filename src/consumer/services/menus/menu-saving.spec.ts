@@ -3,6 +3,7 @@ import { Subject, of, throwError } from 'rxjs';
 import { NetworkService } from '../../../biz/providers/network.service';
 import { LoadingService } from '../../../navigation/loading.service';
 import type { IMenuUpdate, INewMenu } from '../../interfaces/offer';
+import { HostSession } from '../account/host-session';
 import { AlertService } from '../dialogs/alert.service';
 import { ToastService } from '../dialogs/toast.service';
 import { MediaUploads } from '../photos/media-uploads';
@@ -20,6 +21,7 @@ const saved = { status: 'ok', data: { item: { offer: { id: 7 } } } };
 describe('MenuSaving', () => {
   const getPhotos = vi.fn();
   const getTodays = vi.fn();
+  const hasKitchen = vi.fn(async () => true);
   const uploadPhotosAndUpdateMenu = vi.fn();
   const allowProcessing = vi.fn();
   const say = vi.fn();
@@ -42,6 +44,7 @@ describe('MenuSaving', () => {
       providers: [
         MenuPhotos,
         MenuSaving,
+        { provide: HostSession, useValue: { hasKitchen } },
         { provide: HostMenus, useValue: { getPhotos, getTodays } },
         { provide: MediaUploads, useValue: { uploadPhotosAndUpdateMenu, photosUnderWay: new Map([[8, []]]) } },
         { provide: Photos, useValue: {} },
@@ -55,6 +58,15 @@ describe('MenuSaving', () => {
     saving = TestBed.inject(MenuSaving);
     actions = [];
     TestBed.inject(SharedService).$PageActions.subscribe(({ action }) => actions.push(action));
+  });
+
+  it('sends nothing without the host’s log-in, and tries that again each time', async () => {
+    hasKitchen.mockRejectedValueOnce(new Error('offline'));
+    await saving.updateOffer(menu, requests, leave);
+    expect([update.mock.calls.length, saving.isSaving]).toEqual([0, false]);
+    expect(say).toHaveBeenCalledWith('ERROR_ADDING_OFFER');
+    await saving.updateOffer(menu, requests, leave);
+    expect(leave).toHaveBeenCalled();
   });
 
   it('waits for stored photos that are still arriving, and loads them only once', async () => {

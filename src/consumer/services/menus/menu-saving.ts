@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { fromServer } from '../../../base/dates';
 import { NetworkService } from '../../../biz/providers/network.service';
 import type { ICreatedMenu, IHostOffer, IMenuUpdate, INewMenu } from '../../interfaces/offer';
+import { HostSession } from '../account/host-session';
 import { AlertService } from '../dialogs/alert.service';
 import { ToastService } from '../dialogs/toast.service';
 import { MediaUploads } from '../photos/media-uploads';
@@ -29,6 +30,7 @@ export class MenuSaving implements OnDestroy {
   private made?: IHostOffer;
   /** Changes of a stored menu may have arrived, too. */
   private isUpdateUnanswered = false;
+  private readonly hostSession = inject(HostSession);
   private readonly menuPhotos = inject(MenuPhotos);
   private readonly hostMenus = inject(HostMenus);
   private readonly uploads = inject(MediaUploads);
@@ -104,7 +106,8 @@ export class MenuSaving implements OnDestroy {
       return;
     }
     this.isSaving = true;
-    if (await attempt()) return;
+    // The host's log-in may have been lost at the start.
+    if (await this.hostSession.hasKitchen().then(attempt, () => false)) return;
     this.isSaving = false;
     this.srvToast.show({ message: 'ERROR_ADDING_OFFER', duration: 4000, showCloseButton: true }, true);
   }
