@@ -46,7 +46,8 @@ let count = 0;
     </div>
     <ng-content />
   `,
-  host: { class: 'field', '[class.hinted]': 'hint()' },
+  // The direction is the value's alone: label and icons stand as the page does.
+  host: { class: 'field', '[class.hinted]': 'hint()', '[attr.dir]': 'null' },
 })
 export class TextFieldComponent {
   readonly name = input.required<string>();
