@@ -20,6 +20,9 @@ import { Component, computed, input } from '@angular/core';
     }
   `,
   styles: `
+    :host {
+      display: block;
+    }
     .order {
       display: flex;
       gap: var(--space-4);
