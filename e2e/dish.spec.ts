@@ -86,14 +86,14 @@ test('while the kitchen is unknown, the dish can be picked up but not delivered'
   const rule = { path: '/api/public/business/*', hold: true };
   const { id } = await sandbox.control<{ id: number }>('POST', '/rules', rule);
   await page.goto(address);
-  await expect(button(page, 'Get it Deliver')).toBeDisabled();
+  await expect(button(page, 'Get it Deliver')).toHaveAttribute('aria-busy', 'true');
   await expect(shown(page, "Omar's Home Kitchen")).toBeVisible();
   await button(page, 'Pick Up').click();
   await expect(shown(page, 'Reserve Quantity')).toBeVisible();
   await page.goBack();
 
   await sandbox.control('POST', `/rules/${id}/release`);
-  await expect(button(page, 'Get it Deliver')).toBeEnabled();
+  await expect(button(page, 'Get it Deliver')).toHaveAttribute('aria-busy', 'false');
   await expect(shown(page, 'Omar')).toBeVisible();
 });
 

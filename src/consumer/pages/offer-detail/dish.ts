@@ -18,6 +18,8 @@ export class Dish {
   /** Made from the menu until the server has sent the kitchen itself. */
   kitchen!: IPlace;
   isLoadingKitchen = true;
+  /** It can't be had, and without it nothing is delivered. */
+  isKitchenMissing = false;
   /** The kitchen's. */
   photos: IOfferMedia[] = [];
   /** Other guests of the menu, once they are known. */
@@ -44,9 +46,15 @@ export class Dish {
 
   private loadBusiness(): void {
     this.srvGW.getBusinessByKey(this.offer.businessKey).subscribe({
-      next: ({ status, data }) => status === 'ok' && this.showKitchen(data),
-      error: (failure: Error) => console.log('No kitchen', failure.message),
+      next: ({ status, data }) => (status === 'ok' ? this.showKitchen(data) : this.goWithoutKitchen(status)),
+      error: (failure: Error) => this.goWithoutKitchen(failure.message),
     });
+  }
+
+  private goWithoutKitchen(reason: string): void {
+    console.log('No kitchen', reason);
+    this.isLoadingKitchen = false;
+    this.isKitchenMissing = true;
   }
 
   private showKitchen(kitchen: IPlace): void {

@@ -10,6 +10,7 @@ import { AddressMaker } from '../../../biz/pipes/address-maker.pipe';
 import { closePage } from '../../../navigation/close-page';
 import { NavStack } from '../../../navigation/nav-stack';
 import { fetchWhenIdle } from '../../../navigation/pages';
+import { BusyDirective } from '../../components/busy/busy.directive';
 import { GoogleMapComponent } from '../../components/google-map/google-map.component';
 import { PhotoSlider } from '../../components/photo-slider/photo-slider.component';
 import { PhotoDirective } from '../../components/photo/photo.directive';
@@ -44,6 +45,7 @@ import { OrderGate } from './order-gate';
   selector: 'page-offer-detail',
   imports: [
     AddressMaker,
+    BusyDirective,
     CurrencyMakerPipe,
     GeolocationPipe,
     GoogleMapComponent,
