@@ -42,7 +42,8 @@ export class OffersDetail implements OnInit {
 
   /** Removed ones too: the list of slots leaves them out. */
   protected slots: IMenuSlot[] = [];
-  protected lstImages: IOfferMedia[] = [];
+  /** Once the request for them has ended. */
+  protected lstImages?: IOfferMedia[];
   protected orderAndSales: IHostMenuDetail['orderAndSales'];
   protected readonly currency = inject(BusinessService).get().businessCurrency;
   protected readonly leavePage = closePage();
@@ -110,6 +111,6 @@ export class OffersDetail implements OnInit {
       return;
     }
     const reply = await firstValueFrom(this.hostMenus.getPhotos(id)).catch(() => undefined);
-    if (reply?.status === 'ok') this.lstImages = reply.data;
+    this.lstImages = reply?.status === 'ok' ? reply.data : [];
   }
 }

@@ -23,10 +23,14 @@ import type { IOfferMedia } from '../../interfaces/offer';
       @for (photo of photos(); track photo) {
         <button type="button" (click)="opened.emit()"><img [photo]="photo.mediaUrl" [alt]="label()" /></button>
       } @empty {
-        <img alt="" [photo]="null" />
+        @if (photos()) {
+          <img alt="" [photo]="null" />
+        } @else {
+          <div class="placeholder"></div>
+        }
       }
     </div>
-    @if (photos().length > 1) {
+    @if ((photos()?.length ?? 0) > 1) {
       <span class="dots" aria-hidden="true">
         @for (photo of photos(); track photo) {
           <i [class.on]="$index === shown()"></i>
@@ -37,7 +41,8 @@ import type { IOfferMedia } from '../../interfaces/offer';
   styleUrl: './photo-slider.component.scss',
 })
 export class PhotoSlider implements OnInit {
-  readonly photos = input.required<IOfferMedia[]>();
+  /** Undefined while they are still to come. */
+  readonly photos = input.required<IOfferMedia[] | undefined>();
   /** What the photos show. */
   readonly label = input('');
   readonly opened = output();
