@@ -97,7 +97,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     this.isLoadingBusiness = false;
     this.updateBookingTabTitle();
     this.subEvents();
-    fetchWhenIdle('CreateDishPage', 'ScanPage');
+    fetchWhenIdle('DeliverableOrdersPage', 'KitchenBillingPage', 'CreateDishPage', 'ScanPage');
   }
 
   ngOnDestroy(): void {

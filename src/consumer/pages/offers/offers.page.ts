@@ -178,7 +178,7 @@ export class OffersPage implements DoCheck, OnInit {
       void this.prompts.checkPendingOrderRating();
       void this.maps.injectScripts();
     });
-    fetchWhenIdle('OfferDetailPage');
+    fetchWhenIdle('OfferDetailPage', 'MyOffersPage', 'PlaceListPage');
   }
 
   private oneTimeSubscribeEvents(): void {
