@@ -21,33 +21,38 @@ import { IonIcon } from '@ionic/angular/ion-icon';
             <span class="placeholder line-block"></span>
             <span class="placeholder line-block"></span>
           </p>
-          <p class="line">
-            <span class="placeholder line-block"></span>
-            <span class="placeholder star"></span>
-          </p>
         </div>
+        <p class="line">
+          <span class="placeholder line-block"></span>
+          <span class="placeholder star"></span>
+        </p>
       </div>
     }
   `,
   styles: `
+    :host {
+      display: block;
+    }
+    /* As large as a .dish-row */
     .menu {
-      display: flex;
-      gap: var(--space-4);
+      display: grid;
+      grid-template: 80px 32px / 80px 1fr;
+      gap: var(--space-3);
       padding-block: var(--space-4);
     }
     .side {
-      inline-size: 96px;
       border-radius: var(--radius);
     }
     .texts {
-      flex: 1;
       display: grid;
-      gap: var(--space-3);
+      align-content: space-evenly;
     }
     .line {
-      display: flex;
       align-items: center;
       gap: var(--space-2);
+    }
+    .menu > .line {
+      grid-column: 1 / -1;
     }
     .line > .line-block {
       flex: 1;

@@ -116,6 +116,11 @@ export class DeliverableOrdersPage implements OnInit {
     void this.refreshAll();
   }
 
+  /** Nothing is known yet. */
+  protected get isLoading(): boolean {
+    return this.list.hasNext && !this.list.hasFailed && !this.list.rows.length;
+  }
+
   protected get segments() {
     const { pickupOrders, deliveryOrderes } = this.badges.objBadgeCounts;
     return [

@@ -31,11 +31,8 @@ import { Component, computed, input } from '@angular/core';
     .texts {
       flex: 1;
       display: grid;
-      gap: var(--space-2);
-    }
-    .line {
-      display: flex;
-      justify-content: space-between;
+      align-content: space-evenly;
+      block-size: 79px;
     }
   `,
 })

@@ -22,8 +22,6 @@ import { Component, computed, input } from '@angular/core';
       gap: var(--space-5) var(--space-3);
     }
     .line {
-      display: flex;
-      gap: var(--space-3);
       margin-block-start: var(--space-2);
     }
   `,

@@ -9,9 +9,12 @@ import { Component, computed, input } from '@angular/core';
       <div class="kitchen-card">
         <div class="placeholder picture"></div>
         <div class="body">
-          <span class="placeholder line-block" style="inline-size: 60%"></span>
-          <span class="placeholder follow"></span>
-          <span class="placeholder line-block" style="inline-size: 85%"></span>
+          <p class="line">
+            <span class="placeholder line-block" style="inline-size: 60%"></span>
+            <span class="placeholder follow"></span>
+          </p>
+          <p class="line small"><span class="placeholder line-block" style="inline-size: 85%"></span>&nbsp;</p>
+          <p class="placeholder line-block" style="inline-size: 40%"></p>
         </div>
       </div>
     }
@@ -20,6 +23,9 @@ import { Component, computed, input } from '@angular/core';
     :host {
       display: grid;
       gap: 26px;
+    }
+    .line {
+      align-items: center;
     }
     .follow {
       border-radius: var(--radius-full);

@@ -12,6 +12,7 @@ export class KitchenMenus {
   kitchenMenus: IOffer[] = [];
   kitchenMenusHistory: IOffer[] = [];
   isReqDeals = true;
+  isReqHistory = true;
   /** The dishes could not be asked for: without a position, or without an answer. */
   hasFailed = false;
 
@@ -19,7 +20,10 @@ export class KitchenMenus {
 
   async load(place: Pick<IPlace, 'id' | 'locationKey'>, coords: Point | undefined): Promise<void> {
     this.hasFailed = false;
-    if (!coords) return this.fail();
+    if (!coords) {
+      this.isReqHistory = false;
+      return this.fail();
+    }
     const point = { latitude: coords.latitude ?? null, longitude: coords.longitude ?? null };
     const now = this.srvGW.getSinglePlaceDeals({ place, pageNumber: 1, pageSize: 50 }, point);
     try {
@@ -30,6 +34,7 @@ export class KitchenMenus {
     this.isReqDeals = false;
     const before = this.srvGW.getKitchenOldMenus({ place, pageNumber: 1, pageSize: 10 }, point);
     this.kitchenMenusHistory = await firstValueFrom(before).then(itemsOf, () => []);
+    this.isReqHistory = false;
   }
 
   updateOffer(offer: IOffer): void {

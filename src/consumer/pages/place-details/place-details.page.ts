@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, type OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -48,6 +49,7 @@ import { atLocation } from './kitchen-record';
     GoogleMapComponent,
     IonContent,
     IonIcon,
+    NgTemplateOutlet,
     PhotoDirective,
     PortraitComponent,
     RatingStarsComponent,
@@ -113,7 +115,7 @@ export class PlaceDetailsPage implements OnInit {
   }
 
   protected async loadMenus(): Promise<void> {
-    this.menus.isReqDeals = true;
+    this.menus.isReqDeals = this.menus.isReqHistory = true;
     const position = await this.srvLocation.getCurrentLocation().catch(() => undefined);
     this.coords = position?.coords;
     await this.menus.load(this.place, this.coords);

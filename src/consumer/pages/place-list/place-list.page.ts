@@ -108,7 +108,7 @@ export class PlaceListPage implements OnInit {
 
   /** They stay while other kitchens take the place of these: someone may be typing. */
   protected get hasControls(): boolean {
-    return this.list.rows.length > 0 || this.list.isLoading;
+    return this.list.rows.length > 0 || this.isRequesting;
   }
 
   protected goBack(): void {
