@@ -20,6 +20,7 @@ import { ListPlaceItemComponent, type PlaceAction } from '../list-place-item/lis
   styles: `
     :host {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: 26px;
     }
     /* Only what is near the screen is laid out and drawn. */

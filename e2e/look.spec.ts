@@ -1,0 +1,120 @@
+import { type Page } from '@playwright/test';
+import { expect, test } from './support/test';
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name }).first().click();
+
+/** Texts that reach the edge of the screen or leave their box, unless they end in dots or can be scrolled to. */
+function cutTexts(): string[] {
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  const isCut = ({ parentElement }: Node, { left, right }: DOMRect) => {
+    let hasDots = true; // of the line that the text is in
+    let box = parentElement;
+    while (box) {
+      const { display, overflowX, textOverflow } = getComputedStyle(box);
+      if (/auto|scroll/.test(overflowX)) return false;
+      const edges = box.getBoundingClientRect();
+      if (overflowX !== 'visible' && (left < edges.left - 1 || right > edges.right + 1))
+        return !(hasDots && textOverflow === 'ellipsis' && edges.width > 40);
+      hasDots &&= display === 'inline';
+      box = box.assignedSlot ?? box.parentElement ?? ((box.getRootNode() as ShadowRoot).host as HTMLElement);
+    }
+    return left < 8 || right > innerWidth - 8;
+  };
+  const cut: string[] = [];
+  while (texts.nextNode()) {
+    const text = texts.currentNode;
+    const range = document.createRange();
+    range.selectNodeContents(text);
+    const place = range.getBoundingClientRect();
+    const isShown = text.parentElement!.checkVisibility({ visibilityProperty: true, opacityProperty: true });
+    if (place.width && isShown && isCut(text, place)) cut.push(text.textContent!.trim());
+  }
+  return cut;
+}
+
+const PAGES: { name: string; query: string; open?: (page: Page) => Promise<void>; shows: string }[] = [
+  { name: 'the payment history', query: 'as=customer&open=BillingHistoryPage', shows: 'item-billing-history' },
+  { name: 'orders', query: 'as=customer', open: (page) => tab(page, 'Orders'), shows: 'page-my-offers .price' },
+  { name: 'kitchens', query: 'as=customer', open: (page) => tab(page, 'Home Chefs'), shows: 'list-place-item' },
+  { name: 'addresses', query: 'as=customer&open=ShippingAddressesPage', shows: 'address-lines' },
+  {
+    name: 'a dish of the host',
+    query: 'as=host',
+    open: (page) => page.locator('.dish-row .open').first().click(),
+    shows: 'page-offers-detail .figures',
+  },
+  { name: "the host's orders", query: 'as=host', open: (page) => tab(page, 'Orders'), shows: '.order-when' },
+  { name: "the host's sums", query: 'as=host', open: (page) => tab(page, 'Billing'), shows: '.money-summary' },
+  {
+    name: "a dish's hours",
+    query: 'as=host',
+    open: async (page) => {
+      const dish = page.locator('.dish-row', { hasText: 'Falafel Box' }); // nobody ordered it
+      await dish.getByRole('button', { name: 'Edit' }).click();
+      for (let step = 1; step < 4; step++) await page.getByRole('button', { name: 'Next' }).click();
+    },
+    shows: 'page-create-dish .times',
+  },
+];
+
+for (const { name, query, open, shows } of PAGES) {
+  test(`large texts stay on the screen: ${name}`, async ({ page, openApp }) => {
+    await openApp(query);
+    await open?.(page);
+    await expect(page.locator(shows).first()).toBeVisible();
+    for (const [width, size] of [
+      [390, 200],
+      [320, 130],
+    ]) {
+      await page.setViewportSize({ width, height: 844 });
+      await page.addStyleTag({ content: `html { font-size: ${size}% !important }` });
+      expect(await page.evaluate(cutTexts), `${size} % at ${width} pixels`).toEqual([]);
+    }
+  });
+}
+
+// What stands below, or takes the place of, what is still to come
+const LATE = [
+  { as: 'customer', tab: 'Orders', request: '/api/public/orders', mark: 'page-my-offers :is(.order, .list-entry)' },
+  { as: 'customer', tab: 'Home Chefs', request: '/api/public/business-feed', mark: 'page-place-list .kitchen-card' },
+  {
+    as: 'host',
+    tab: 'Menu',
+    request: '/api/business/offers/GetTodayMenu',
+    mark: 'page-offers-list :is(.menu, .dish-row)',
+  },
+  { as: 'host', tab: 'Billing', request: '/api/business/billing', mark: 'page-kitchen-billing .ticks' },
+];
+
+for (const { as, tab: name, request, mark } of LATE) {
+  test(`nothing moves when what ${name} waited for arrives`, async ({ page, openApp, sandbox }) => {
+    const rule = await sandbox.control<{ id: number }>('POST', '/rules', { path: request, hold: true });
+    await openApp(`as=${as}`);
+    await tab(page, name);
+    const place = () => page.locator(mark).first().boundingBox();
+    const placeholder = page.locator('.placeholder').filter({ visible: true });
+    await expect(placeholder.first()).toBeVisible();
+    const before = await place();
+    await sandbox.control('POST', `/rules/${rule.id}/release`);
+    await expect(placeholder).toHaveCount(0);
+    const after = await place();
+    expect(Math.abs(after!.x - before!.x) + Math.abs(after!.y - before!.y)).toBeLessThan(2);
+    expect(Math.abs(after!.height - before!.height)).toBeLessThan(8);
+  });
+}
+
+test("titles stand below the phone's status bar", async ({ page, openApp }) => {
+  const phone = await page.context().newCDPSession(page);
+  await phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47, topMax: 47 } });
+  for (const [as, tabs] of [
+    ['customer', ['Home', 'Orders', 'Home Chefs', 'More']],
+    ['host', ['Menu', 'Orders', 'Billing', 'More']],
+  ] as const) {
+    await openApp(`as=${as}`);
+    for (const name of tabs) {
+      await tab(page, name);
+      const title = page.locator('h1').filter({ visible: true }).first();
+      await expect.poll(async () => (await title.boundingBox())?.y, `${name} of the ${as}`).toBeGreaterThanOrEqual(47);
+    }
+  }
+});
