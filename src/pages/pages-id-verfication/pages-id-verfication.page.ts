@@ -16,6 +16,11 @@ import type { IdDocument } from '../take-selfie/id-shots';
   selector: 'page-pages-id-verfication',
   imports: [IonContent, IonIcon, TranslatePipe],
   templateUrl: './pages-id-verfication.page.html',
+  styles: `
+    .panel {
+      margin-block-start: var(--space-6);
+    }
+  `,
 })
 export class PagesIdVerficationPage implements OnInit {
   /** Called with "OK" once the photos are on their way to be looked at. */
