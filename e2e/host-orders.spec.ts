@@ -234,13 +234,17 @@ test('the list searches, filters and pages, and shows no late answer to an older
     query: { orderActionType: 'pickup' },
     hold: true,
   });
+  const asked = page.waitForRequest((request) => /orders\/active\?.*orderActionType=pickup/.test(request.url()));
   await button(page, 'Filters').click();
   await button(page, 'Clear Filters').click();
+  const late = await asked;
   await page.getByRole('tab', { name: 'Delivery Orders' }).click();
   await expect(row(page, 'Accept')).toHaveCount(1);
   const deliveries = await row(page, '').allTextContents();
   await sandbox.control('POST', `/rules/${id}/release`);
-  await page.waitForTimeout(300);
+  // Whether the page takes the answer or has given it up
+  await (await late.response())?.finished();
+  await page.evaluate(() => new Promise(requestAnimationFrame));
   expect(await row(page, '').allTextContents()).toEqual(deliveries);
 });
 

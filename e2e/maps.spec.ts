@@ -39,11 +39,11 @@ test('a drag moves the centre by as much as the finger, and arrow keys move it t
   expect(await center(page)).toEqual(portland);
   const heard = expect.poll(() => page.evaluate(() => window.heard));
   await heard.toEqual(['projection_changed', 'idle']);
+  await page.clock.install();
   await page.mouse.move(200, 300);
   await page.mouse.down();
   await page.mouse.move(150, 300, { steps: 5 });
-  // Longer than the map takes to come to rest.
-  await page.waitForTimeout(300);
+  await page.clock.runFor(300); // longer than the map takes to come to rest
   await page.mouse.up();
 
   const dragged = await center(page);
