@@ -152,11 +152,14 @@ test('an order that comes in joins the open list', async ({ openApp, page, sandb
   await openApp('as=host');
   await openList(page);
   await expect(row(page, 'Accept')).toHaveCount(1);
+  const tab = page.getByRole('tab', { name: /^Orders/ });
+  await expect(tab).toHaveText(/2/);
   const order = { customerId: 1001, offerId: 201, orderActionType: 'pickup', status: 'reserved' };
   const { id } = await sandbox.control<{ id: number }>('POST', '/state/orders', order);
   const payload = `type=reserved,orderId=${id}`;
   await sandbox.control('POST', '/push', { customerId: 1002, side: 'host', message: 'A new order', payload });
   await expect(row(page, 'Accept')).toHaveCount(2);
+  await expect(tab).toHaveText(/3/);
 });
 
 test('an order that has moved on is named by its true status, and a refusal for what it is', async ({

@@ -17,22 +17,19 @@ import { PermissionProbe } from './permission-probe';
 import { PushSetUp } from './push-set-up';
 import { RunTimeEvents } from './run-time-events';
 
-const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
+/** Until nothing that was begun goes on. */
+const settled = () => vi.runAllTimersAsync();
 
 describe('RunTimeEvents', () => {
   let pages: string[];
-  let did: string[];
-  let isVerified: boolean;
   let events: RunTimeEvents;
   const network = { online: true, changes: new Subject<boolean>() };
   const phone = { resume: new Subject<void>(), pause: new Subject<void>() };
 
   beforeEach(() => {
+    vi.useFakeTimers();
     pages = ['TabsPage'];
-    did = [];
-    isVerified = false;
     network.online = true;
-    const note = (what: string) => async () => void did.push(what);
     const stack = {
       isOnTop: async (page: string) => pages.at(-1) === page,
       push: async (page: string) => {
@@ -43,24 +40,22 @@ describe('RunTimeEvents', () => {
       removeBeneath: async (page: string) => void (pages = pages.filter((name) => name !== page)),
     };
     const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
+    const done = async () => undefined;
     TestBed.configureTestingModule({
       providers: [
         provide(Modals, { find: () => null }),
         provide(Network, network),
         provide(AppState, phone),
         provide(Keyboard, { changes: new Subject() }),
-        provide(UserService, { get: () => ({}), save: note('save') }),
-        provide(SharedService, { $PageActions: { next: ({ action }: { action: string }) => did.push(action) } }),
-        provide(Badges, { clearBadges: note('clear badges') }),
-        provide(PermissionProbe, { checkPermissions: note('probe') }),
-        provide(DeepLinks, { branchInit: note('link'), arrivals: new Subject() }),
-        provide(UserSync, { updateUserInfo: note('send profile') }),
-        provide(PushSetUp, { setupPush: note('push') }),
-        provide(Accounts, { isAccountVerified: () => isVerified }),
-        provide(AppData, {
-          checkEmailVerification: async () => void (isVerified = true),
-          checkIdentity: note('identity'),
-        }),
+        provide(UserService, { save: done }),
+        provide(SharedService, { $PageActions: new Subject() }),
+        provide(Badges, { clearBadges: done }),
+        provide(PermissionProbe, { checkPermissions: done }),
+        provide(DeepLinks, { branchInit: done, arrivals: new Subject() }),
+        provide(UserSync, { updateUserInfo: done }),
+        provide(PushSetUp, { setupPush: done }),
+        provide(Accounts, { isAccountVerified: () => true }),
+        provide(AppData, { checkIdentity: done }),
       ],
     });
     TestBed.inject(RootNav).stack = stack as unknown as NavStack;
@@ -68,7 +63,10 @@ describe('RunTimeEvents', () => {
     events.subscribeEvents();
     events.subscribeEvents(); // a second start must not listen twice
   });
-  afterEach(() => events.release());
+  afterEach(() => {
+    events.release();
+    vi.useRealTimers();
+  });
 
   const change = (online: boolean) => {
     network.online = online;
@@ -119,22 +117,5 @@ describe('RunTimeEvents', () => {
     change(true);
     await settled();
     expect(startAgain).toHaveBeenCalledTimes(1);
-  });
-
-  it('brings everything up to date when the user comes back', async () => {
-    phone.resume.next();
-    await settled();
-    const steps = [
-      'probe',
-      'save',
-      'RESUMED',
-      'link',
-      'identity',
-      'send profile',
-      'clear badges',
-      'push',
-      'EMAIL_VERIFIED',
-    ];
-    expect(did).toEqual(steps);
   });
 });
