@@ -1,10 +1,11 @@
+/** Without coordinates where neither the device nor the server knows them. */
 export interface Point {
-  latitude?: number | null;
-  longitude?: number | null;
+  latitude: number | null;
+  longitude: number | null;
 }
 
 /** The great-circle distance in whole metres. */
-export function metersBetween(from: Point, to: Point): number {
+export function metersBetween(from: Partial<Point>, to: Partial<Point>): number {
   const radians = (degrees?: number | null) => (Number(degrees) * Math.PI) / 180;
   const halfChord = (angle: number) => Math.sin(angle / 2) ** 2;
   const [fromLatitude, toLatitude] = [radians(from.latitude), radians(to.latitude)];

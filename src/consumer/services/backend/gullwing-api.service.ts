@@ -1,6 +1,7 @@
 import { HttpHeaders } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Subject, tap } from 'rxjs';
+import type { Point } from '../../../base/distance';
 import type { IAlert } from '../../interfaces/alert';
 import type { IPaged } from '../../interfaces/api-response';
 import type { IAppData } from '../../interfaces/app-data';
@@ -24,11 +25,6 @@ import { comingSoonQuery, followedKitchensQuery, kitchenFeedQuery, menuFeedQuery
 import { HttpService } from './http.service';
 import { type IBooking, type ICheckout, type IGrabbedOffer, bookingBody, checkoutBody, grabBody } from './order-bodies';
 import { requestToken } from './request-token';
-
-interface IPoint {
-  latitude: number | null;
-  longitude: number | null;
-}
 
 interface IKitchenMenusOptions {
   place: Pick<IPlace, 'id' | 'locationKey'>;
@@ -178,7 +174,7 @@ export class GullwingApiService extends BackendClient {
     return this.get(path`/api/public/offers/${id}/confirmed-customers`);
   }
 
-  offerViewed(id: number, locationId: number, { latitude, longitude }: IPoint, price: number | string): Reply {
+  offerViewed(id: number, locationId: number, { latitude, longitude }: Point, price: number | string): Reply {
     return this.post(path`/api/public/offers/${id}/viewed`, { latitude, longitude, price, locationId });
   }
 
@@ -186,7 +182,7 @@ export class GullwingApiService extends BackendClient {
     return this.post(path`/api/public/offers/${id}/notify-when-available`, { startsInMinutes });
   }
 
-  grabOffer(offer: IGrabbedOffer, location: IPoint): Reply {
+  grabOffer(offer: IGrabbedOffer, location: Point): Reply {
     const { id, offerType } = offer;
     return this.post(
       offerType === 'reward_offer' ? path`/api/public/reward-offers/${id}/grab` : path`/api/public/offers/${id}/grab`,
@@ -194,7 +190,7 @@ export class GullwingApiService extends BackendClient {
     );
   }
 
-  redeemOffer(offer: IOffer, { latitude, longitude }: IPoint): Reply {
+  redeemOffer(offer: IOffer, { latitude, longitude }: Point): Reply {
     return this.post(path`/api/public/offers/${offer.id}/redeem`, {
       latitude,
       longitude,
@@ -287,12 +283,12 @@ export class GullwingApiService extends BackendClient {
   }
 
   /** What the kitchen offers now. */
-  getSinglePlaceDeals(options: IKitchenMenusOptions, coords: IPoint): Reply<IPaged<IOffer>> {
+  getSinglePlaceDeals(options: IKitchenMenusOptions, coords: Point): Reply<IPaged<IOffer>> {
     const { id, locationKey } = options.place;
     return this.get(path`/api/public/business/${id}/${locationKey}/feed`, kitchenMenusQuery(options, coords));
   }
 
-  getKitchenOldMenus(options: IKitchenMenusOptions, coords: IPoint): Reply<IPaged<IOffer>> {
+  getKitchenOldMenus(options: IKitchenMenusOptions, coords: Point): Reply<IPaged<IOffer>> {
     const { id, locationKey } = options.place;
     return this.get(path`/api/public/business/${id}/${locationKey}/history-feed`, kitchenMenusQuery(options, coords));
   }
@@ -374,7 +370,7 @@ export class GullwingApiService extends BackendClient {
   }
 
   /** What a courier takes from the kitchen to the customer, in cents. */
-  getDeliveryQuote(pickup: IPoint, dropoff: IPoint): Reply<{ fee: number }> {
+  getDeliveryQuote(pickup: Point, dropoff: Point): Reply<{ fee: number }> {
     return this.get('/api/public/customer/deliveries/qoute', {
       PickupLatitude: pickup.latitude,
       PickupLongitude: pickup.longitude,
@@ -521,6 +517,6 @@ export class GullwingApiService extends BackendClient {
   }
 }
 
-function kitchenMenusQuery({ pageNumber, pageSize }: IKitchenMenusOptions, { latitude, longitude }: IPoint): Query {
+function kitchenMenusQuery({ pageNumber, pageSize }: IKitchenMenusOptions, { latitude, longitude }: Point): Query {
   return { longitude, latitude, pageNumber: pageNumber || 1, pageSize: pageSize || 10 };
 }

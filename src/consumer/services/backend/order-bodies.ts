@@ -1,20 +1,15 @@
+import type { Point } from '../../../base/distance';
 import type { IOffer } from '../../interfaces/offer';
 import type { IOrderRequest } from '../../interfaces/order';
 
-/** Without coordinates where neither the device nor the server knows them. */
-interface IPoint {
-  latitude: number | null;
-  longitude: number | null;
-}
-
 /** An order as the booking page knows it. The kitchen is that of the menu. */
 export interface IBooking extends Omit<IOrderRequest, 'latitude' | 'longitude' | 'businessId'> {
-  latlng: IPoint;
+  latlng: Point;
 }
 
 /** An order as the cart knows it. All its menus are of one kitchen. */
 export interface ICheckout {
-  latlng: IPoint;
+  latlng: Point;
   items: IOffer[];
   shipType: 'pickup' | 'delivery' | '';
   /** 0 for a pickup. */
@@ -78,7 +73,7 @@ export function checkoutBody(checkout: ICheckout) {
   };
 }
 
-export function grabBody(offer: IGrabbedOffer, { latitude, longitude }: IPoint) {
+export function grabBody(offer: IGrabbedOffer, { latitude, longitude }: Point) {
   return {
     latitude,
     longitude,
