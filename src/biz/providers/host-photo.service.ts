@@ -49,7 +49,7 @@ const SIZE = 500;
 /** The host's photos. PhotoService, the customer's, has other rules. */
 @Injectable({ providedIn: 'root' })
 export class HostPhotoService {
-  private readonly srvShared = inject(HostSharedService);
+  private readonly hostShared = inject(HostSharedService);
   private readonly srvToast = inject(HostToastService);
   private readonly api = inject(HostApi);
   private readonly camera = inject(Camera);
@@ -156,10 +156,10 @@ export class HostPhotoService {
 
   /** Takes the grant that the host's pages loaded, else a new one. */
   async setAWSBucket(): Promise<'OK' | 'ERROR'> {
-    if (!this.srvShared.getAWS()) {
+    if (!this.hostShared.getAWS()) {
       const reply = await firstValueFrom(this.api.get<IUploadPolicy>('aws')).catch(() => undefined);
       if (reply?.status !== 'ok') return 'ERROR';
-      this.srvShared.AWS = reply.data;
+      this.hostShared.AWS = reply.data;
     }
     return 'OK';
   }
@@ -188,7 +188,7 @@ export class HostPhotoService {
 
   /** Offers the device's settings. `message` is a key. */
   openSettings(message: string): void {
-    this.srvShared.openNativeSettings(message);
+    this.hostShared.openNativeSettings(message);
   }
 
   private presentToast(message: string): undefined {
@@ -197,7 +197,7 @@ export class HostPhotoService {
 
   private async grant(): Promise<IUploadPolicy> {
     await this.setAWSBucket();
-    const grant = this.srvShared.getAWS();
+    const grant = this.hostShared.getAWS();
     if (!grant) throw new Error('No upload grant');
     return grant;
   }

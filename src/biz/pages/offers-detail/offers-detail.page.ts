@@ -54,7 +54,7 @@ export class OffersDetail implements OnInit {
   private readonly actions = inject(HostMenuActions);
   private readonly uploads = inject(MediaUploads);
   private readonly srvAlert = inject(AlertService);
-  private readonly srvShared = inject(HostSharedService);
+  private readonly hostShared = inject(HostSharedService);
   private readonly ga = inject(GoogleAnalyticsService);
 
   ngOnInit() {
@@ -83,13 +83,13 @@ export class OffersDetail implements OnInit {
     // A toast would go with this page.
     const tellSuccess = (message: string) => void this.srvAlert.tell(message);
     if (!(await this.actions.deleteOffer(this.offerDetailData, undefined, tellSuccess))) return;
-    this.srvShared.$MenuAction.next({ action: 'DEAL_DELETED', id });
+    this.hostShared.$MenuAction.next({ action: 'DEAL_DELETED', id });
     await this.leavePage();
   }
 
   async suspendOrUnscpendOffer(): Promise<void> {
     const isChanged = await this.actions.toggleMenuSuspension(this.offerDetailData);
-    if (isChanged) this.srvShared.$MenuAction.next({ action: 'RELOAD_ACTIVE_DEALS' });
+    if (isChanged) this.hostShared.$MenuAction.next({ action: 'RELOAD_ACTIVE_DEALS' });
   }
 
   private async getOfferDetail(): Promise<void> {

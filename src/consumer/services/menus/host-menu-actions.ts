@@ -27,7 +27,7 @@ export class HostMenuActions {
   private readonly kitchens = inject(Kitchens);
   private readonly prices = inject(Prices);
   private readonly srvBusiness = inject(BusinessService);
-  private readonly srvShared = inject(HostSharedService);
+  private readonly hostShared = inject(HostSharedService);
   private readonly srvNetwork = inject(NetworkService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvShare = inject(ShareService);
@@ -35,7 +35,7 @@ export class HostMenuActions {
   private readonly translate = inject(TranslateService);
   private readonly modals = inject(Modals);
 
-  private readonly toast: Tell = (message) => this.srvShared.showMessage(message);
+  private readonly toast: Tell = (message) => this.hostShared.showMessage(message);
 
   /** Not while guests have reserved it for today, which the host is told. */
   canModifyMenu({ isTodayMenuItem, checkInCount, confirmedCount }: IHostOffer): boolean {
