@@ -37,7 +37,7 @@ import { Maps } from '../../services/device/maps';
 import { KitchenActions } from '../../services/kitchens/kitchen-actions';
 import { type OfferItemAction, OfferService } from '../../services/menus/offer.service';
 import { SharedService } from '../../services/state/shared.service';
-import { Tabs } from '../../services/state/tabs';
+import { ACTIVE_TAB, Tabs } from '../../services/state/tabs';
 import { UserService } from '../../services/state/user.service';
 import { DishList } from './dish-list.component';
 import { HomeKitchens } from './home-kitchens';
@@ -187,7 +187,7 @@ export class OffersPage implements DoCheck, OnInit {
   }
 
   private followMenu(message: OfferItemAction): void {
-    if (webStorage.getItem('ACTIVE_TAB') === 'OFFERSPAGE') this.feed.follow(message);
+    if (webStorage.getItem(ACTIVE_TAB) === 'OFFERSPAGE') this.feed.follow(message);
   }
 
   private followApp({ action }: IPageAction): void {

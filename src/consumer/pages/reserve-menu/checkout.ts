@@ -16,13 +16,11 @@ import { AlertService } from '../../services/dialogs/alert.service';
 import { ToastService } from '../../services/dialogs/toast.service';
 import { OrderPlacing } from '../../services/orders/order-placing';
 import { type EarlierOrder, UnansweredOrders } from '../../services/orders/unanswered-orders';
-import { StorageService } from '../../services/state/storage.service';
+import { Markers } from '../../services/state/markers';
 import { UserService } from '../../services/state/user.service';
 import { Booking } from './booking';
 import { BookingChoices } from './booking-choices';
 import { HouseRules } from './house-rules';
-
-const LAST_USED_PAYMENT_METHOD = 'SHOPPING_CART_LAST_USED_PAYMENT_METHOD';
 
 /** The road from CONFIRM to the order. Where it stops, every choice stays, and the customer can confirm again. */
 @Injectable()
@@ -39,7 +37,7 @@ export class Checkout {
   private readonly srvGW = inject(GullwingApiService);
   private readonly appData = inject(AppData);
   private readonly srvLocation = inject(LocationService);
-  private readonly srvStorage = inject(StorageService);
+  private readonly markers = inject(Markers);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly srvLoader = inject(LoadingService);
@@ -117,7 +115,7 @@ export class Checkout {
     }
     if (this.page.destroyed) return;
 
-    this.srvStorage.setItem(LAST_USED_PAYMENT_METHOD, selectedCard).catch(() => undefined);
+    void this.markers.setLastPayment(selectedCard);
     const booking = this.booking.request(position.coords);
     const request = this.srvGW.reserveMenu(booking);
     const isIt = (order: IOrder) => isOrderOf(booking, order);

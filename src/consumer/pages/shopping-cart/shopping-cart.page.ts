@@ -37,13 +37,13 @@ import { orderLine } from '../../services/orders/order-line';
 import { OrderPlacing } from '../../services/orders/order-placing';
 import { linesOf } from '../../services/orders/order-record';
 import { UnansweredOrders } from '../../services/orders/unanswered-orders';
+import { Markers } from '../../services/state/markers';
 import { StorageService } from '../../services/state/storage.service';
 import { Tabs } from '../../services/state/tabs';
 import { UserService } from '../../services/state/user.service';
 import { CartDelivery } from './cart-delivery';
 
 const LAST_ADDRESS = 'SHOPPING_CART_LAST_USED_ADDRESS';
-const LAST_PAYMENT = 'SHOPPING_CART_LAST_USED_PAYMENT_METHOD';
 const CASH = 'CASH_ON_DELIVERY';
 
 /** The menus that a customer has put aside, all from one kitchen, and the way to order them together. */
@@ -87,6 +87,7 @@ export class ShoppingCartPage {
   private readonly srvUser = inject(UserService);
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvStorage = inject(StorageService);
+  private readonly markers = inject(Markers);
   private readonly srvLocation = inject(LocationService);
   private readonly accounts = inject(Accounts);
   private readonly signIn = inject(SignIn);
@@ -316,7 +317,7 @@ export class ShoppingCartPage {
   private async getDefaultInfo(): Promise<void> {
     const [address, payment] = await Promise.all([
       this.srvStorage.getItem<ISavedAddress | null>(LAST_ADDRESS).catch(() => null),
-      this.srvStorage.getItem<IPaymentCard | typeof CASH | null>(LAST_PAYMENT).catch(() => null),
+      this.markers.getLastPayment().catch(() => null),
     ]);
     if (!this.selectedCard && !this.isCod) {
       this.isCod = payment === CASH;
@@ -328,7 +329,7 @@ export class ShoppingCartPage {
 
   private setLastUsedOptions(): void {
     this.srvStorage.setItem(LAST_ADDRESS, this.delivery.selectedAddress).catch(() => undefined);
-    this.srvStorage.setItem(LAST_PAYMENT, this.isCod ? CASH : this.selectedCard).catch(() => undefined);
+    void this.markers.setLastPayment(this.isCod ? CASH : this.selectedCard);
   }
 
   private async locate(): Promise<void> {

@@ -12,7 +12,7 @@ import { Texts } from '../../services/menus/texts';
 import { CartManagerService } from '../../services/orders/cart-manager.service';
 import { Badges } from '../../services/state/badges';
 import { SharedService } from '../../services/state/shared.service';
-import { CUSTOMER_TABS, type CustomerTab, tabIndex } from '../../services/state/tabs';
+import { ACTIVE_TAB, CUSTOMER_TABS, type CustomerTab, tabIndex } from '../../services/state/tabs';
 import { CustomerTasks } from './customer-tasks';
 
 /** The four tabs of the customer's side. */
@@ -69,7 +69,7 @@ export class TabsPage implements OnInit, OnDestroy {
 
   protected tabChanged(index: number): void {
     const page = this.tabs[index].page.toUpperCase();
-    webStorage.setItem('ACTIVE_TAB', page);
+    webStorage.setItem(ACTIVE_TAB, page);
     this.transitions.use(page === 'MOREPAGE' ? 'ios-transition' : 'wp-transition');
   }
 

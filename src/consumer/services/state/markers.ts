@@ -1,13 +1,18 @@
 import { Injectable, inject } from '@angular/core';
 import type { ICategory } from '../../interfaces/category';
 import type { ILastCompleted } from '../../interfaces/last-completed';
+import type { IPaymentCard } from '../../interfaces/payment-card';
 import { StorageService } from './storage.service';
+
+const LAST_PAYMENT = 'SHOPPING_CART_LAST_USED_PAYMENT_METHOD';
 
 /** The choice of categories at the first run; there is one once the entry page was passed. */
 export interface IFirstCategories {
   isSkipped: boolean;
   data: ICategory[] | null;
 }
+
+type Payment = IPaymentCard | 'CASH_ON_DELIVERY' | null;
 
 /** What the app remembers between runs. The reads reject if there is nothing. */
 @Injectable({ providedIn: 'root' })
@@ -29,6 +34,15 @@ export class Markers {
   /** Rejects if the storage fails. */
   async setCategoriesFirstTime(isSkipped: boolean, data: ICategory[] | null = null): Promise<void> {
     await this.srvStorage.setItem<IFirstCategories>('categoriesShowed', { isSkipped, data });
+  }
+
+  /** How the customer paid last, in the cart or for a dish alone. */
+  getLastPayment(): Promise<Payment> {
+    return this.srvStorage.getItem<Payment>(LAST_PAYMENT);
+  }
+
+  async setLastPayment(payment: Payment = null): Promise<void> {
+    await this.srvStorage.setItem(LAST_PAYMENT, payment).catch(() => undefined);
   }
 
   /** What was completed last is to be rated once, so a record of the same order or menu stays. */

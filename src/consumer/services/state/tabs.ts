@@ -17,6 +17,9 @@ export function tabIndex(name: CustomerTab): number {
   return CUSTOMER_TABS.findIndex(({ label }) => label === name);
 }
 
+/** Under this name lies the page of the open tab, in capitals. */
+export const ACTIVE_TAB = 'ACTIVE_TAB';
+
 /** Commands to the customer's tab frame. */
 @Injectable({ providedIn: 'root' })
 export class Tabs {
