@@ -12,7 +12,7 @@ export interface Write {
 }
 
 /** A document as the app sees it; a missing one has no data. */
-export interface Doc {
+interface Doc {
   id: string;
   path: string;
   exists: boolean;

@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { entryOf } from '../http/fields';
 import { type Fields, InvalidArgument, compare, fill, sameKind, toTime } from './values';
 
-export interface Condition {
+interface Condition {
   /** A name, or names joined by dots that lead inside. */
   field: string;
   op: '==' | 'array-contains' | '>=';

@@ -12,7 +12,7 @@ export interface StoreTime {
 const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-export const isTime = (value: unknown): value is StoreTime => isRecord(value) && '$time' in value;
+const isTime = (value: unknown): value is StoreTime => isRecord(value) && '$time' in value;
 
 const isTimeParts = (value: unknown) =>
   isRecord(value) && Number.isInteger(value['seconds']) && Number.isInteger(value['nanoseconds']);

@@ -5,7 +5,7 @@ import { Fields, type Values } from './fields';
 import { unauthorized } from './replies';
 
 /** Whom the bearer token of a request belongs to. */
-export interface Caller {
+interface Caller {
   side: Side;
   customer: Customer;
 }

@@ -7,7 +7,7 @@ import { drawKitchen, frontNames } from './kitchens';
 import { drawPerson } from './people';
 import { pick } from './table';
 
-export interface Picture {
+interface Picture {
   type: string;
   content: string | Buffer;
 }

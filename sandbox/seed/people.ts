@@ -8,7 +8,7 @@ import { kitchens } from './kitchens';
 export const keyOf = (id: number) => `00000000-0000-4000-8000-${String(id).padStart(12, '0')}`;
 
 /** A social profile: the log-in adapter's dialog offers these people. */
-export interface SocialProfile {
+interface SocialProfile {
   id: string;
   first_name: string;
   last_name: string;

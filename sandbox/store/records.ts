@@ -1,7 +1,7 @@
 import { type Time } from '../base/times';
 
 /** Text that holds JSON; kept and returned character by character. */
-export type JsonText = string;
+type JsonText = string;
 export type Side = 'customer' | 'host';
 
 export interface Row {
@@ -142,7 +142,7 @@ export interface Slot {
   timeLimit?: unknown;
 }
 
-export interface Photo {
+interface Photo {
   id: number;
   mediaType: string;
   mediaUrl: string;
@@ -218,7 +218,7 @@ export interface OrderLine {
   SO: { imageUrl: string; deliveryStartsAfter: string }[];
 }
 
-export interface ShippingStep {
+interface ShippingStep {
   shipStatus: string;
   comments: string;
   dateAdded: Time;
@@ -278,7 +278,7 @@ export interface Device extends Row {
 
 export type CardBehaviour = 'works' | 'refused' | 'order_refused' | 'charge_fails';
 
-export interface CardFace {
+interface CardFace {
   brand: string;
   last4: string;
   holderName: string;

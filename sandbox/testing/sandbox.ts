@@ -1,7 +1,7 @@
 import { createServer } from '../server';
 import { type WorldOptions } from '../world';
 
-export interface Reply {
+interface Reply {
   http: number;
   status: 'ok' | 'error';
   // The tests read replies of every shape.

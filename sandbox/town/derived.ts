@@ -8,7 +8,7 @@ import { availability, type Serving, servingOn, slotAt } from './servings';
 
 /** Values that follow from the records and are never stored. */
 
-export function mean(ratings: number[]): number {
+function mean(ratings: number[]): number {
   const given = ratings.filter((rating) => rating >= 1);
   return given.length ? Math.round((given.reduce((sum, rating) => sum + rating, 0) / given.length) * 10) / 10 : 0;
 }

@@ -1,7 +1,7 @@
 import { ElementRef, inject } from '@angular/core';
 import { NavStack } from './nav-stack';
 
-export type ClosePage<Answer = undefined> = (value?: Answer) => Promise<boolean>;
+type ClosePage<Answer = undefined> = (value?: Answer) => Promise<boolean>;
 
 /**
  * For a page's own field: gives what closes this very page, whatever lies on top of it. The first page of a modal or

@@ -6,7 +6,7 @@ import { Openings } from './openings';
 import { type PageAnswer, type PageName, type PageParams, type ParamsOf, loadPage } from './pages';
 import { MODAL_TRANSITIONS, type ModalTransition } from './transitions';
 
-export interface ModalChoices {
+interface ModalChoices {
   enter?: ModalTransition;
   leave?: ModalTransition;
 }

@@ -59,7 +59,7 @@ export interface PageAnswers {
 export type AddressAnswer = { status: 'OK'; address: ISavedAddress } | { status: 'CANCEL' };
 
 /** The hours in which a menu is delivered. */
-export interface DeliveryHours {
+interface DeliveryHours {
   data: IHourOption[];
   isDeliverable: boolean;
 }

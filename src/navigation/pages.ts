@@ -192,7 +192,7 @@ export type ParamsOf<Name extends PageName> =
 export type PageAnswer<Name extends PageName> = Name extends keyof PageAnswers ? PageAnswers[Name] : undefined;
 
 /** What an ion-nav or an overlay needs to open a page. */
-export interface OpenablePage {
+interface OpenablePage {
   component: Type<unknown>;
   params: PageParams;
 }

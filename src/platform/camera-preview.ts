@@ -4,7 +4,7 @@ import { type JpegOptions, toJpeg } from './jpeg';
 import { Permissions } from './permissions';
 import { Profile } from './profile';
 
-export interface PreviewOptions {
+interface PreviewOptions {
   camera: 'front' | 'rear';
   /** How far it reaches down from the top, in pixels; the whole screen if left out. */
   height?: number;

@@ -4,7 +4,7 @@ import { EKeyboardTypes } from '../consumer/interfaces/enums';
 import { Overlays } from '../navigation/overlays';
 import { Profile } from './profile';
 
-export interface PromptAnswer {
+interface PromptAnswer {
   /** Position of the chosen button, counted from 1; 0 if there was none. */
   buttonIndex: number;
   input1: string;

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { LocalNotifications as Plugin } from '@capacitor/local-notifications';
 
-export interface LocalNotification {
+interface LocalNotification {
   id: number;
   title: string;
   text: string;

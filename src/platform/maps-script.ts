@@ -1,5 +1,5 @@
 /** What the app uses of the maps script. It exists once `checkGoogle` of the shared service has called back. */
-export interface MapsLibrary {
+interface MapsLibrary {
   Animation: { DROP: number };
   Circle: new (options: CircleOptions) => MapCircle;
   Geocoder: new () => MapGeocoder;
@@ -27,17 +27,17 @@ export interface LatLngLiteral {
   lng: number;
 }
 
-export interface MapPoint {
+interface MapPoint {
   x: number;
   y: number;
 }
 
-export interface MapSize {
+interface MapSize {
   width: number;
   height: number;
 }
 
-export interface MapOptions {
+interface MapOptions {
   center?: LatLng | LatLngLiteral;
   zoom?: number;
   disableDefaultUI?: boolean;
@@ -67,7 +67,7 @@ export interface GoogleMap {
   addListener(event: string, handler: () => void): object;
 }
 
-export interface CircleOptions {
+interface CircleOptions {
   map: GoogleMap;
   center: LatLng | LatLngLiteral;
   /** Metres. */
@@ -87,7 +87,7 @@ export interface MapCircle {
   setCenter(position: LatLng | LatLngLiteral): void;
 }
 
-export interface MarkerOptions {
+interface MarkerOptions {
   map: GoogleMap;
   position: LatLng | LatLngLiteral;
   icon?: { url: string; scaledSize: MapSize; anchor: MapPoint };
@@ -105,18 +105,18 @@ export interface AddressComponent {
   types: string[];
 }
 
-export interface MapGeocoder {
+interface MapGeocoder {
   geocode(
     request: { location: LatLngLiteral },
     callback: (results: { address_components: AddressComponent[] }[] | null, status: string) => void,
   ): void;
 }
 
-export interface AutocompleteOptions {
+interface AutocompleteOptions {
   componentRestrictions?: { country: string };
 }
 
-export interface MapAutocomplete {
+interface MapAutocomplete {
   addListener(event: 'place_changed', handler: () => void): object;
   getPlace(): { name?: string; formatted_address?: string; geometry?: { location: LatLng } } | undefined;
 }

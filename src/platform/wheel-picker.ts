@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Overlays } from '../navigation/overlays';
 
-export interface WheelOptions {
+interface WheelOptions {
   title: string;
   /** The labels of each column's rows. */
   columns: string[][];

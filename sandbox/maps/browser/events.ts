@@ -1,4 +1,4 @@
-export type Handler = (...values: never[]) => void;
+type Handler = (...values: never[]) => void;
 
 interface Listener {
   source: object;

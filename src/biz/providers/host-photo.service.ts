@@ -14,7 +14,7 @@ import { settings } from '../../settings/settings';
 import { HostSharedService } from './host-shared.service';
 import { HostToastService } from './host-toast.service';
 
-export interface IPhotoOptions {
+interface IPhotoOptions {
   /** The box that the photo must fit in. */
   width?: number;
   height?: number;
@@ -26,7 +26,7 @@ export interface IPhotoOptions {
   currentImageNumber?: number;
 }
 
-export interface IUploadedPhoto {
+interface IUploadedPhoto {
   /** What was uploaded: a data URL, or the name of a file in the data directory. */
   nativeUrl: string;
   serverUrl: string;

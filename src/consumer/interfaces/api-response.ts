@@ -2,7 +2,7 @@
 export type IApiResponse<Data = unknown> = { status: 'ok'; data: Data } | { status: 'error'; data: IRefusal };
 
 /** Why the server refused. The code is also the key of a text for the user. */
-export interface IRefusal {
+interface IRefusal {
   code: string;
   /** Only about cards: the reason in words. */
   msg?: string;

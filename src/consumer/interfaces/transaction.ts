@@ -10,7 +10,7 @@ export interface ITransaction {
   metaData: string | ITransactionDetails;
 }
 
-export interface ITransactionDetails {
+interface ITransactionDetails {
   offerId?: number | string;
   businessName?: string;
   customerName?: string;

@@ -3,7 +3,7 @@ import { type Point, metersBetween } from '../../base/distance';
 import { Constants } from '../services/backend/constants';
 import { UserService } from '../services/state/user.service';
 
-export interface DistanceRequest {
+interface DistanceRequest {
   action: string;
   /** The target; then false to leave out the word "About", or the unit to use. */
   data: [Point | null | undefined, (boolean | string)?];

@@ -5,7 +5,7 @@ import { type Dayjs, dayjs, formatDate, fromServer } from '../../base/dates';
 
 const HOUR_ALONE = /^hh? A$/;
 
-export interface TimeOptions {
+interface TimeOptions {
   add?: { value: number; unit: ManipulateType };
 }
 

@@ -4,7 +4,7 @@ import type { IHostOffer, IMenuSlot } from '../../consumer/interfaces/offer';
 import { Constants } from '../../consumer/services/backend/constants';
 import { hoursOf, slotsOf, slotsToday, todayAt } from '../../consumer/services/menus/menu-times';
 
-export type Answer = 'YES' | 'NO';
+type Answer = 'YES' | 'NO';
 
 interface IServing {
   startDate: string;

@@ -11,7 +11,7 @@ export interface IDish extends IRepostSchedule {
   price: string | number;
 }
 
-export interface IDishContext {
+interface IDishContext {
   hours: DishHours;
   kitchen: IBusiness;
   /** The kitchen's as the wizard opened. */

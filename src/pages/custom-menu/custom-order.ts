@@ -1,5 +1,5 @@
 /** What the host types for one line. */
-export interface ITypedLine {
+interface ITypedLine {
   title: string;
   qty: string;
   /** Of the whole line. */

@@ -4,7 +4,7 @@ import { slotsToday } from '../../../consumer/services/menus/menu-times';
 import type { EditedMenu } from './edited-menu';
 
 /** What the record says beside what the host fills in. */
-export interface IMenuContext {
+interface IMenuContext {
   /** JSON text with the menu's items. */
   metaData: string;
   titleSoundX: string;

@@ -23,7 +23,7 @@ import { DeterminateProgressBarComponent } from '../determinate-progress-bar/det
 import { PhotoDirective } from '../photo/photo.directive';
 
 /** No control of the row sends "SHARE_DEAL". */
-export type MenuRowAction = 'OPEN_DETAILS' | 'EDIT' | 'OPEN_ACTION_SHEET' | 'REPOST_MENU' | 'SHARE_DEAL';
+type MenuRowAction = 'OPEN_DETAILS' | 'EDIT' | 'OPEN_ACTION_SHEET' | 'REPOST_MENU' | 'SHARE_DEAL';
 
 export interface IMenuRowEvent {
   action: MenuRowAction;

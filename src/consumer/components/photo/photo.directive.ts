@@ -1,6 +1,6 @@
 import { Directive, computed, input, linkedSignal } from '@angular/core';
 
-export const LOGO_MARK = 'assets/pictures/logo-mark.svg';
+const LOGO_MARK = 'assets/pictures/logo-mark.svg';
 
 /** A photo on an `<img>`. One that doesn't load, or was never there, gives way to the logo's mark. */
 @Directive({

@@ -1,7 +1,7 @@
 import { Component, type ElementRef, input, model, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-export interface Slide {
+interface Slide {
   /** Key of a text that may have markup. */
   text: string;
   /** File in assets/pictures. */

@@ -10,7 +10,7 @@ import {
   viewChildren,
 } from '@angular/core';
 
-export interface ToggleTextButton {
+interface ToggleTextButton {
   text: string;
   isActivated?: boolean;
   badge?: number;

@@ -1,14 +1,14 @@
 import type { CardDetails } from '../../../platform/card-tokens';
 
 /** As typed; number and expiry with the separators of their masks. */
-export interface ICardForm {
+interface ICardForm {
   name: string;
   number: string;
   expiry: string;
   cvc: string;
 }
 
-export interface ICardRefusal {
+interface ICardRefusal {
   field: keyof ICardForm;
   /** Key of the reason. */
   message: string;

@@ -5,7 +5,7 @@ import { GoogleAnalyticsService } from '../../services/device/google-analytics.s
 import { SharedService } from '../../services/state/shared.service';
 import { StartUpProgress } from '../../services/state/start-up-progress';
 
-export interface Switching {
+interface Switching {
   isSwitching: boolean;
   /** Key of the text that tells where the app is going. */
   switchingText: string;

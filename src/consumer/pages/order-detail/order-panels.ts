@@ -2,7 +2,7 @@ import type { ReservationStatus } from '../../interfaces/enums';
 import type { IOrder } from '../../interfaces/order';
 
 /** What stands on top of the page. */
-export interface OrderPanel {
+interface OrderPanel {
   picture: 'cancelled' | 'checked-in' | 'delivered' | 'request-pending';
   text: string;
   /** The word "Status" stands above the text. */

@@ -83,7 +83,7 @@ export class CartDelivery {
   }
 }
 
-export function shipTypeOf({ pickupActive, deliveryActive }: Deliverer): ICheckout['shipType'] {
+function shipTypeOf({ pickupActive, deliveryActive }: Deliverer): ICheckout['shipType'] {
   if (deliveryActive) return 'delivery';
   return pickupActive ? 'pickup' : '';
 }

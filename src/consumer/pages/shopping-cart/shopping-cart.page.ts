@@ -366,7 +366,7 @@ function isTooLate({ orderBeforeTime }: ICartItem): boolean {
 }
 
 /** Of the pieces that were chosen, in units of the kitchen's currency. */
-export function sumOf(offers: Pick<ICartItem, 'variations'>[]): { subtotal: number; totalQty: number } {
+function sumOf(offers: Pick<ICartItem, 'variations'>[]): { subtotal: number; totalQty: number } {
   const pieces = offers.flatMap(({ variations }) => variations);
   return {
     subtotal: pieces.reduce((sum, { price, qty = 0 }) => sum + Number(price) * qty, 0),

@@ -29,12 +29,12 @@ export interface IPerson {
   picture?: string;
 }
 
-export type LogInResult =
+type LogInResult =
   | { status: 'OK' }
   /** The reason is a key, or the server's own words for the user. */
   | { status: 'REFUSED'; reason: string };
 
-export type RegisterResult = LogInResult | { status: 'EMAIL_EXISTS' };
+type RegisterResult = LogInResult | { status: 'EMAIL_EXISTS' };
 
 const TAKEN = ['email_exists', 'account_registered_with_email'];
 

@@ -13,7 +13,7 @@ import { UserService } from '../state/user.service';
 import { RegistrationRecords, accountIn } from './registration-records';
 
 /** "success", the reply that refused the guest, or "Error " and the code of what failed. */
-export type RegistrationResult = string | IApiResponse<unknown>;
+type RegistrationResult = string | IApiResponse<unknown>;
 
 /** Registers a silent guest account, so that nobody has to sign up to look around. */
 @Injectable({ providedIn: 'root' })

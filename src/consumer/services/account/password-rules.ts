@@ -1,7 +1,7 @@
 const MIN_LENGTH = 6;
 
 /** What is sent has no blanks at its ends, so blanks alone are no password. */
-export function isLongEnough(typed: string): boolean {
+function isLongEnough(typed: string): boolean {
   return typed.length >= MIN_LENGTH && typed.trim() !== '';
 }
 

@@ -22,7 +22,7 @@ import { UserSync } from './user-sync';
 /** How long another tab may take to store the next guest. */
 const PATIENCE = 5000;
 
-export type SwitchingText = 'SWITCHING_TO_HOST_MODE' | 'SWITCHING_TO_GUEST_MODE' | 'SWITCHING_TO_HOME_CHEF';
+type SwitchingText = 'SWITCHING_TO_HOST_MODE' | 'SWITCHING_TO_GUEST_MODE' | 'SWITCHING_TO_HOME_CHEF';
 
 /** What ends in a new start-up: a change of mode, of language, of account. The progress page comes first. */
 @Injectable({ providedIn: 'root' })

@@ -7,7 +7,7 @@ export interface Page<Row> {
 }
 
 /** Asks for a page, counted from 1. Fails if there is none. */
-export type PageRequest<Row> = (pageNumber: number) => Observable<Page<Row>>;
+type PageRequest<Row> = (pageNumber: number) => Observable<Page<Row>>;
 
 /** "stopped": there was nothing to load, or something else came first. */
 export type LoadResult = 'loaded' | 'failed' | 'stopped';

@@ -13,9 +13,9 @@ export interface IGeocodedAddress {
   country: string;
 }
 
-export type GeocodeResult = { status: 'OK'; data: IGeocodedAddress } | { status: 'ERROR'; data: null };
+type GeocodeResult = { status: 'OK'; data: IGeocodedAddress } | { status: 'ERROR'; data: null };
 
-export interface PlaceDetails {
+interface PlaceDetails {
   status: string;
   result: {
     reviews?: { author_name: string; profile_photo_url: string; text: string; rating: number; time: number }[];

@@ -6,7 +6,7 @@ import { GullwingApiService } from '../backend/gullwing-api.service';
 import { OfferService } from './offer.service';
 
 /** The menus that a page shows. */
-export interface OfferList {
+interface OfferList {
   remove(isGone: (offer: IOffer) => boolean): void;
   updateOffer(offer: IOffer): void;
 }

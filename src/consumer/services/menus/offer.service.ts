@@ -26,7 +26,7 @@ const OPTIONS = {
   blockBusiness: { text: 'BLOCK_BUSINESS', icon: 'gw-biz-block', data: 'BLOCK_PLACE', role: 'destructive' },
 } as const;
 
-export type DealOptions = Partial<Record<keyof typeof OPTIONS, boolean>>;
+type DealOptions = Partial<Record<keyof typeof OPTIONS, boolean>>;
 export type DealAction = (typeof OPTIONS)[keyof typeof OPTIONS]['data'] | 'CANCEL';
 
 /** A kitchen or a menu changed. A changed follow comes with either; its `isSubscribed` tells the new state. */

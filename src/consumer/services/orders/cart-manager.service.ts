@@ -19,7 +19,7 @@ export interface ICartOrder {
   offers: ICartItem[];
 }
 
-export type ICartAction =
+type ICartAction =
   | { action: 'ITEM_ADDED' | 'ITEM_REMOVED' | 'ITEM_UPDATED'; data: ICartItem }
   | { action: 'CART_CLEARED'; data?: undefined };
 

@@ -8,7 +8,7 @@ import { HostApi } from '../backend/host-api';
 
 type OrderOfCustomer = Pick<IHostOrder, 'orderId' | 'customerId'>;
 
-export interface IOrderQuery {
+interface IOrderQuery {
   shipType: string;
   orderStatus: ReservationStatus | 'all';
   /** Part of a customer's name. */

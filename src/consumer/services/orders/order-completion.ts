@@ -8,7 +8,7 @@ import { UserService } from '../state/user.service';
 import { HostOrders } from './host-orders';
 
 /** An alert, or the push that came with it. */
-export interface ICompletionQuestion {
+interface ICompletionQuestion {
   /** The order's id. */
   keyId?: number | string;
   message?: string;

@@ -3,7 +3,7 @@ import { DocumentStore, STORE_TIME } from '../../../platform/document-store/docu
 import type { ReservationStatus } from '../../interfaces/enums';
 import { UserService } from '../state/user.service';
 
-export type RatingMarker = '-RATE-A-KITCHEN' | '-RATE-A-GUEST';
+type RatingMarker = '-RATE-A-KITCHEN' | '-RATE-A-GUEST';
 
 /** Tells a customer that a host has moved one of the orders. */
 interface IOrderSignal {

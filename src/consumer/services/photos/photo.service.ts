@@ -8,7 +8,7 @@ import { PhotoAccess } from './photo-access';
 import { PhotoSourceSheet } from './photo-source-sheet';
 import { PictureSourceType, PluginService } from './plugin.service';
 
-export interface IPickedFile {
+interface IPickedFile {
   /** Name of the file in the app's data directory. */
   nativeUrl: string;
   /** Empty: it is not uploaded yet. */

@@ -8,7 +8,7 @@ import type { IUploadPolicy } from '../../interfaces/upload-policy';
 export const PictureSourceType = { PHOTOLIBRARY: 0, CAMERA: 1, SAVEDPHOTOALBUM: 2 } as const;
 export type PictureSourceType = (typeof PictureSourceType)[keyof typeof PictureSourceType];
 
-export type Orientation =
+type Orientation =
   'portrait-primary' | 'portrait-secondary' | 'landscape-primary' | 'landscape-secondary' | 'portrait' | 'landscape';
 
 /** What the customer's photos need of the phone. */

@@ -7,7 +7,7 @@ import { StorageService } from './storage.service';
 const LAST_PAYMENT = 'SHOPPING_CART_LAST_USED_PAYMENT_METHOD';
 
 /** The choice of categories at the first run; there is one once the entry page was passed. */
-export interface IFirstCategories {
+interface IFirstCategories {
   isSkipped: boolean;
   data: ICategory[] | null;
 }

@@ -15,7 +15,7 @@ const PASSWORD = 'account-password';
 const NO_SECRETS = { accessToken: null, refreshToken: null, oauthpassword: null };
 
 /** What was stored. Not an `IUser`: put back into the held record, it would wipe the secrets there. */
-export type StoredUser = Omit<IUser, keyof typeof NO_SECRETS>;
+type StoredUser = Omit<IUser, keyof typeof NO_SECRETS>;
 
 /** Owns the record of this device's customer: everyone changes that one in place, then saves it with `set`. */
 @Injectable({ providedIn: 'root' })
