@@ -128,7 +128,10 @@ test('a message that the store refuses comes back into the field, and a lost not
   await expect(bubbles(page)).toHaveCount(6);
   await sandbox.control('POST', `/rules/${id}/release`);
   await expect(field).toHaveValue('Two plates\nand bread');
-  await expect(shown(page, 'Your message could not be sent.').first()).toBeVisible();
+  const toast = shown(page, 'Your message could not be sent.').first();
+  await expect(toast).toBeVisible();
+  const [above, below] = await Promise.all([toast.boundingBox(), field.boundingBox()]);
+  expect(above!.y + above!.height).toBeLessThan(below!.y);
   await expect(bubbles(page)).toHaveCount(4);
   await expect(entry).toHaveText(/Done\. It will be ready[^\d]*$/);
 

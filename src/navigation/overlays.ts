@@ -66,7 +66,7 @@ export class Overlays {
     await Promise.all(this.leaving); // what is beneath them counts
     const atLowerEdge = document.elementsFromPoint(innerWidth / 2, innerHeight - 1);
     const lowest = atLowerEdge.find((element) => !element.closest('.loader')); // a loader is about to go
-    const positionAnchor = lowest?.closest<HTMLElement>('.tab-bar, ion-footer, .page-foot') ?? undefined;
+    const positionAnchor = lowest?.closest<HTMLElement>('.tab-bar, footer') ?? undefined;
     const toast = await this.injector.get(ToastController).create({ positionAnchor, ...choices });
 
     const gone = new AbortController();
