@@ -93,6 +93,8 @@ test('a dish shows its photo while it uploads, and an edit takes the upload over
   await next();
   await wizard.getByLabel('Price').fill('9');
   await next();
+  // The new dish is there, though the list that should name it fails to load.
+  await sandbox.control('POST', '/rules', { path: '/api/business/offers/GetTodayMenu', http: 500, times: 2 });
   await wizard.getByRole('button', { name: 'Post' }).click();
 
   const row = page.locator('item-list-kitchen-menu').first();

@@ -11,7 +11,7 @@ import {
   ItemListKitchenMenuComponent,
 } from '../../../consumer/components/item-list-kitchen-menu/item-list-kitchen-menu.component';
 import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
-import type { IHostOffer, IPhotoItem } from '../../../consumer/interfaces/offer';
+import type { ICreatedMenu, IHostOffer, IPhotoItem } from '../../../consumer/interfaces/offer';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
 import { HostSession } from '../../../consumer/services/account/host-session';
 import type { Reply } from '../../../consumer/services/backend/backend-client';
@@ -168,10 +168,10 @@ export class OffersList implements OnInit {
     for (const menu of menus) menu.isTodayMenuItem = true;
   }
 
-  private follow({ action }: IPageAction): void {
+  private follow({ action, data }: IPageAction): void {
     if (action === 'BUSINESS_OFFERS_LIST_REFRESH') void this.refresh();
     if (action === 'RESUMED' && (this.hasFailed || this.day !== new Date().toDateString())) void this.refresh();
-    if (action === 'NEW_MENU_ADDED') void this.showNewMenu();
+    if (action === 'NEW_MENU_ADDED') void this.showNewMenu(data);
     if (action === 'ACTIVE_KITCHEN_CHANGED') {
       this.todaysMenu = this.lstMenu = [];
       this.isLoadedOnce = false;
@@ -179,7 +179,13 @@ export class OffersList implements OnInit {
     }
   }
 
-  private async showNewMenu(): Promise<void> {
+  /** At once: were it missing from a list that fails to load, its host would post it twice. */
+  private async showNewMenu({ data: reply }: ICreatedMenu): Promise<void> {
+    const menu = reply.status === 'ok' && reply.data.item?.offer;
+    if (menu) {
+      this.drop(menu.id);
+      this.showToday([...marked([menu], this.uploads.photosUnderWay), ...this.todaysMenu]);
+    }
     void this.content()?.scrollToTop(500);
     await this.refresh();
     this.srvShared.$PageActions.next({ action: 'SHOW_SCAN_POPUP', data: null });
