@@ -11,7 +11,7 @@ test('a dish shows its photos, host and kitchen, and only roughly where that is'
   await openDish(page, sandbox, 201, { changes: { startDate: '2027-01-15T08:00:00.000' } });
   await expect(dish(page).getByRole('heading', { name: 'Chicken Shawarma Plate' })).toBeVisible();
   await expect(dish(page)).toContainText(/\$ 12\.5.*4\.7.*About 2625 ft/s);
-  await expect(dish(page)).toContainText(/Pick Up Timing:\s*01 AM - 12 AM\s*Delivery Timing:\s*01 AM - 11 PM/);
+  await expect(dish(page)).toContainText(/Pick Up Timing:\s*01 AM - 11 PM\s*Delivery Timing:\s*01 AM - 11 PM/);
   await expect(shown(page, 'Omar')).toBeVisible();
   await expect(shown(page, '+ 1')).toBeVisible();
 

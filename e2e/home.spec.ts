@@ -20,7 +20,7 @@ const scrolled = (page: Page) =>
 test('today’s dishes stand with all that a choice needs', async ({ page, sandbox }) => {
   await openHome(page, sandbox);
   const tacos = dish(page, 'Chicken Tinga Tacos');
-  await expect(tacos).toContainText(/Available\s*01 AM - 12 AM\s*Chicken Tinga Tacos\s*\$ 11\s*Rosa's Home Kitchen/);
+  await expect(tacos).toContainText(/Available\s*01 AM - 11 PM\s*Chicken Tinga Tacos\s*\$ 11\s*Rosa's Home Kitchen/);
   await expect(tacos).toContainText(/4\.7\s*About 1 Mile/);
   await expect(dish(page, 'Jollof Rice')).toContainText('Available Tomorrow');
   await expect(dish(page, 'Salmon Bento')).toContainText('¥ 1,400');

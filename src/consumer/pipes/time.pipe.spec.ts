@@ -27,6 +27,7 @@ describe('time', () => {
     [['2019-09-04T10:00:00.000', 'hh A', false], '10 AM'],
     [['2019-09-04T10:59:00.000', 'hh A', true, false, false, '', undefined, false, false, 1], '04 PM'],
     [['2019-09-04T10:59:00.000', 'h A'], '4 PM'],
+    [['2019-09-04T18:59:00.000', 'h A'], '11 PM'],
     [['2019-09-04T10:59:00.000', 'hh:mm A'], '03:59 PM'],
     [['14', 'hh A', false, false, false, 'HH'], '02 PM'],
     [['0930', 'hh:mm A', false, false, true], '09:30 AM'],

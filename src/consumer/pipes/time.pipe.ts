@@ -43,8 +43,9 @@ export class TimePipe implements PipeTransform {
 
     if (options?.add) time = time.add(options.add.value, options.add.unit);
     if (addMinutes) time = time.add(addMinutes, 'minute');
-    // Some servings are stored as ending a minute before the hour.
-    else if (HOUR_ALONE.test(format)) time = time.add(1, 'minute');
+    // Some servings are stored as ending a minute before the hour. The last hour to choose is 11 PM, also where they end
+    // with the day.
+    else if (HOUR_ALONE.test(format) && time.hour() < 23) time = time.add(1, 'minute');
     if (format === 'fromNow') return time.isValid() ? time.fromNow() : formatDate(time, format);
     const day = showToday ? this.nameOfDay(time) : undefined;
     if (day) return day;

@@ -104,6 +104,9 @@ describe('the hours of a dish', () => {
     expect(hours.pickupEndRow).toEqual(MIDNIGHT);
     expect(hours.availabilityHours?.map(({ time }) => time)).toEqual(['17', '18', '19', '20', '21', '22', '23', '24']);
     expect(hours.servingToday().endDate).toBe(today(24));
+
+    const lateSlots = slots.replace('21T00:00', '20T23:59');
+    expect(new DishHours(true, stored({ slots: lateSlots })).pickupEndRow).toEqual(row(23));
   });
 
   it('are compared by the clock, also when the wizard stays open past midnight', () => {

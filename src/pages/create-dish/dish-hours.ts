@@ -68,7 +68,7 @@ export class DishHours {
   /** The other editor stores the minute before. */
   get pickupEndRow(): IHourOption | undefined {
     const hour = fromServer(this.slot.dineInEnd).add(1, 'minute').format('HH');
-    return this.rowOf(hour === '00' ? '24' : hour);
+    return hour === '00' ? this.endHours.at(-1) : this.rowOf(hour);
   }
 
   setPickupStart({ time, formattedTime }: IHourOption): void {
