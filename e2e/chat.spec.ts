@@ -141,6 +141,17 @@ test('a message that the store refuses comes back into the field, and a lost not
   await expect(host.locator('top-notification')).toContainText(/Two plates\s+and bread/);
   await expect(field).toHaveValue('');
   await expect(bubbles(page)).toHaveCount(5);
+
+  // Refused after its customer has left, it waits for the next visit.
+  const late = await sandbox.control<{ id: number }>('POST', '/rules', { ...refusal, hold: true });
+  await say(page, 'and rice');
+  await chat(page).getByRole('button', { name: 'Back' }).click();
+  await sandbox.control('POST', `/rules/${late.id}/release`);
+  await expect(toast).toBeVisible();
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Messages' }).click();
+  await list(page).locator('.entry-main').click();
+  await expect(field).toHaveValue('and rice');
 });
 
 test('nothing is lost, doubled or out of order when the network comes back', async ({

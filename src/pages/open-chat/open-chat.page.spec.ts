@@ -1,7 +1,8 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { NEVER, Subject } from 'rxjs';
+import { NEVER } from 'rxjs';
 import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
+import { MessagesService } from '../../consumer/services/chat/messages.service';
 import { NotificationControllerService } from '../../consumer/services/dialogs/notification-controller.service';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { CartManagerService } from '../../consumer/services/orders/cart-manager.service';
@@ -14,7 +15,6 @@ import { OpenConversation } from './open-conversation';
 
 describe('OpenChatPage', () => {
   const chat = {
-    $refused: new Subject<string>(),
     conversation: {},
     myKitchen: { id: 3 },
     parties: { customerId: 1, kitchenId: 3 },
@@ -69,14 +69,20 @@ describe('OpenChatPage', () => {
       input.value = text;
       page['textChanged'](input);
     };
-    chat.$refused.next('one');
+    page.id = 'c1';
+    const messages = TestBed.inject(MessagesService);
+    const user = messages.creator();
+    const refuse = (content: string) => messages.keepRefused('c1', { user, content });
+    messages.keepRefused('c2', { user, content: 'elsewhere' });
+    messages.keepRefused('c1', { user: { ...user, id: 99 }, content: 'of another account on this phone' });
+    refuse('one');
     expect(input.value).toBe('one');
-    chat.$refused.next('two');
+    refuse('two');
     type('one\ntwo\nand more');
-    chat.$refused.next('three');
+    refuse('three');
     expect(input.value).toBe('one\ntwo\nthree\nand more');
     type('else');
-    chat.$refused.next('four');
+    refuse('four');
     expect(input.value).toBe('four\nelse');
   });
 

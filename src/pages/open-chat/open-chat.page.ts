@@ -86,7 +86,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
     keyboardMode('body', { bar: false });
     // "a few seconds ago" is drawn anew before it is wrong.
     interval(MINUTE).pipe(takeUntilDestroyed()).subscribe();
-    this.chat.$refused.pipe(takeUntilDestroyed()).subscribe((content) => this.giveBack(content));
+    this.srvMessages.$refused.pipe(takeUntilDestroyed()).subscribe(() => this.giveBack());
     inject(CartManagerService)
       .$CartAction.pipe(takeUntilDestroyed())
       .subscribe(({ action, data }) => {
@@ -99,6 +99,10 @@ export class OpenChatPage implements OnInit, OnDestroy {
     this.srvShared.showInAppChatNoti = false;
     this.banners.removeAbout(this.id);
     this.chat.open(this.id, this.conv, this.otherUser, this.ownUser);
+  }
+
+  ionViewWillEnter() {
+    this.giveBack();
   }
 
   ngOnDestroy() {
@@ -177,11 +181,15 @@ export class OpenChatPage implements OnInit, OnDestroy {
   }
 
   /** Refused messages stand in their order before what was typed since. */
-  private giveBack(content: string): void {
+  private giveBack(): void {
+    const input = this.input()?.nativeElement;
+    if (!input) return;
+    const texts = this.srvMessages.takeRefused(this.id);
+    if (!texts.length) return;
     if (!this.text.startsWith(this.refused)) this.refused = '';
     const typed = this.text.slice(this.refused.length).replace(/^\n/, '');
-    this.refused = [this.refused, content].filter(Boolean).join('\n');
-    this.write([this.refused, typed].filter(Boolean).join('\n'), this.input()!.nativeElement);
+    this.refused = [this.refused, ...texts].filter(Boolean).join('\n');
+    this.write([this.refused, typed].filter(Boolean).join('\n'), input);
   }
 
   private write(text: string, input: HTMLTextAreaElement): void {

@@ -101,11 +101,10 @@ describe('OpenConversation', () => {
 
   it('says that the store has refused a message, and hands its text back', async () => {
     await openIt();
-    const refused: string[] = [];
-    chat.$refused.subscribe((text) => refused.push(text));
     chat.send('one');
     refuse();
     await settle();
+    const refused = TestBed.inject(MessagesService).takeRefused(ID);
     expect([shown(), refused, pushes]).toEqual(['a b', ['one'], []]);
     expect(say).toHaveBeenCalledExactlyOnceWith('MESSAGE_REFUSED');
   });

@@ -1,5 +1,5 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
-import { Subject, Subscription, defer, retry, switchMap, tap } from 'rxjs';
+import { Subscription, defer, retry, switchMap, tap } from 'rxjs';
 import { dayjs } from '../../base/dates';
 import { newGUID } from '../../base/new-guid';
 import { BusinessService } from '../../biz/providers/business.service';
@@ -33,8 +33,6 @@ export class OpenConversation {
   lstMsgs: IShownMessage[] = [];
   isLoading = true;
   isOtherTyping = false;
-  /** What the user wrote and the store did not take, in its order. */
-  readonly $refused = new Subject<string>();
 
   private readonly srvMessages = inject(MessagesService);
   private readonly srvGW = inject(GullwingApiService);
@@ -194,14 +192,14 @@ export class OpenConversation {
     if (!this.isStored) this.create(conversation); // the other side has deleted it
     this.srvMessages.addMessage(message, conversation.id).then(
       () => this.notify(conversation, said.content),
-      () => this.takeBack(message),
+      () => this.takeBack(message, conversation.id),
     );
   }
 
-  private takeBack({ id, type, content }: IChatMessage): void {
-    this.lstMsgs = this.lstMsgs.filter((message) => message.id !== id);
+  private takeBack(refused: IChatMessage, conversationId: string): void {
+    this.lstMsgs = this.lstMsgs.filter(({ id }) => id !== refused.id);
     this.srvToast.say('MESSAGE_REFUSED');
-    if (type === 'text') this.$refused.next(content);
+    if (refused.type === 'text') this.srvMessages.keepRefused(conversationId, refused);
   }
 
   private notify(conversation: IConversation, content: string): void {

@@ -40,11 +40,15 @@ const PAUSE = 5000;
 export class MessagesService {
   /** The list of conversations tells the open one that something in it has changed, as whether the other side types. */
   readonly $typing = new Subject<IConversation>();
+  /** The id of a conversation in which the store has refused a message. */
+  readonly $refused = new Subject<string>();
 
   private readonly store = inject(DocumentStore);
   private readonly srvUser = inject(UserService);
   private signingIn?: Promise<void>;
   private isSignedIn = false;
+  /** What was refused, by writer and conversation. Its page may have closed meanwhile. */
+  private readonly refused = new Map<string, string[]>();
 
   authenticate(): Promise<void> {
     this.signingIn ??= this.store.signIn().then(
@@ -223,6 +227,20 @@ export class MessagesService {
     await this.store.set(`${messagesOf(id)}/${message.id}`, stored);
     this.lastMessage(stored, id);
     this.updateUnreadCount(id);
+  }
+
+  keepRefused(id: string, { user, content }: Pick<IChatMessage, 'user' | 'content'>): void {
+    const key = `${user.id} ${id}`;
+    this.refused.set(key, [...(this.refused.get(key) ?? []), content]);
+    this.$refused.next(id);
+  }
+
+  /** For the field of the conversation, which has them from then on. */
+  takeRefused(id: string): string[] {
+    const key = `${this.srvUser.get().id} ${id}`;
+    const texts = this.refused.get(key) ?? [];
+    this.refused.delete(key);
+    return texts;
   }
 
   /** The other side has seen which message is the last. */
