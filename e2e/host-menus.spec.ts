@@ -24,8 +24,9 @@ test('a host serves a dish of the history again, takes it off and deletes it', a
   await expect(list).toHaveText(/Falafel.*History/s);
   await choose("Remove from Today's Menu");
   await expect(list).toHaveText(/History.*Falafel/s);
-  await falafel.getByRole('button', { name: 'Repost' }).click();
+  await falafel.getByRole('button', { name: 'Repost' }).dblclick();
   await expect(list).toHaveText(/Falafel.*History/s);
+  expect(await sandbox.control('GET', '/requests?method=PUT&path=/api/business/offers/202')).toHaveLength(1);
   await choose("Remove from Today's Menu");
   await expect(list).toHaveText(/History.*Falafel/s);
   await sandbox.control('POST', '/rules', { method: 'DELETE', path: '/api/business/offers/*', code: 'not_found' });

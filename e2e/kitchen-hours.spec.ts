@@ -17,9 +17,10 @@ test('opening hours that were saved count as saved, and are read back before the
 
   const logIn = { path: '/oauth/token', query: { user_type: 'business_manager' } };
   await sandbox.control('POST', '/rules', { ...logIn, http: 503 });
-  await hours.getByRole('button', { name: 'Update' }).click();
+  await hours.getByRole('button', { name: 'Update' }).dblclick();
   await expect(hours).toHaveCount(0);
   await expect(page.locator('ion-toast')).toHaveCount(0);
+  expect(await sandbox.control('GET', '/requests?method=PUT&path=/api/businesses/101')).toHaveLength(1);
 
   // Another phone of the host lets it close earlier.
   const { workingHours } = await sandbox.control<{ workingHours: string }>('GET', '/state/kitchens/101');

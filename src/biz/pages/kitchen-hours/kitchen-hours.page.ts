@@ -86,17 +86,18 @@ export class KitchenHoursPage implements OnInit {
     this.show(withoutRange(this.workingHours.open, range));
   }
 
-  protected async update(): Promise<void> {
-    this.srvLoader.showLoading();
+  protected update(): void {
+    void this.srvLoader.cover(() => this.save());
+  }
+
+  private async save(): Promise<void> {
     const { id } = this.srvBusiness.get();
     const changes = { id, workingHours: JSON.stringify(this.workingHours) };
     const reply = await firstValueFrom(this.hostKitchens.updateKitchen(id, changes)).catch(() => undefined);
-    if (reply?.status === 'ok') {
-      await this.srvBusiness.set(changes);
-      await this.host.initBiz().catch(() => undefined);
-      await this.close();
-    } else this.srvToast.say(reply?.data.code ?? 'GENERAL_ERROR');
-    this.srvLoader.hideLoading();
+    if (reply?.status !== 'ok') return this.srvToast.say(reply?.data.code ?? 'GENERAL_ERROR');
+    await this.srvBusiness.set(changes);
+    await this.host.initBiz().catch(() => undefined);
+    await this.close();
   }
 
   private show(open: IOpenRange[]): void {

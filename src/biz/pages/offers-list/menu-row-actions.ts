@@ -61,13 +61,14 @@ export class MenuRowActions {
 
   /** At once while its hours are still to come today; else the host chooses others in the editor. */
   private async repostMenu(menu: IHostOffer): Promise<Outcome> {
-    this.srvLoader.showLoading();
-    const latest = await this.hostMenus.latest(menu);
-    const isInTime = getLastHour(latest) > dayjs().hour();
-    if (isInTime) await this.actions.repostMenu(latest);
-    this.srvLoader.hideLoading();
-    if (isInTime) return 'RELOAD';
-    await this.actions.editMenu(latest);
+    const rest = await this.srvLoader.cover(async () => {
+      const latest = await this.hostMenus.latest(menu);
+      if (getLastHour(latest) <= dayjs().hour()) return latest;
+      await this.actions.repostMenu(latest);
+      return 'RELOAD';
+    });
+    if (!rest || rest === 'RELOAD') return rest;
+    await this.actions.editMenu(rest);
     return undefined;
   }
 }
