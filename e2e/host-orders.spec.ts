@@ -143,6 +143,7 @@ test('a delivery is accepted and brought, a pickup refused, and an order refused
   await expect(shown(page, 'Error, Please try again later')).toBeVisible();
   await button(page, 'Mark as Delivered').click();
   await expect(detail(page).locator('.status')).toHaveText('Delivered');
+  await expect(page.locator('ion-toast')).toHaveCount(0, { timeout: 1000 }); // the failure is over
   await expect(button(page, 'Mark as Delivered')).toHaveCount(0);
   const signal = await sandbox.control('GET', '/state/documents/users%2F1016');
   expect(JSON.stringify(signal)).toContain('"delivered"');

@@ -60,7 +60,7 @@ export class Overlays {
     return (await sheet.onDidDismiss<T>()).data;
   }
 
-  /** Shows a toast above what stands at the lower edge, and waits until it has gone. A form that is sent again closes it. */
+  /** Shows a toast above what stands at the lower edge, and waits until it has gone. The next try closes it. */
   async toast(choices: ToastOptions, { closesWithPage = false } = {}): Promise<OverlayEventDetail> {
     const { ToastController } = await toastCode();
     await Promise.all(this.leaving); // what is beneath them counts
@@ -73,8 +73,12 @@ export class Overlays {
     const options = { capture: true, signal: gone.signal };
     const pageLeaves = (event: Event) => (event.target as Element).matches('ion-nav > *') && toast.dismiss();
     if (closesWithPage) document.addEventListener('ionViewWillLeave', pageLeaves, options);
-    document.addEventListener('submit', () => void toast.dismiss(), options);
+    const nextTry = (event: Event) => {
+      if (event.type === 'submit' || (event.target as Element).matches('.loader')) void toast.dismiss();
+    };
+    document.addEventListener('submit', nextTry, options);
     await toast.present();
+    document.addEventListener('ionModalWillPresent', nextTry, options); // not sooner: the loader of this try may come late
     const end = await toast.onDidDismiss();
     gone.abort();
     return end;
