@@ -130,8 +130,8 @@ export class HostOrderActions {
     this.signals.changeStatusByKitchen(order.customerId, event);
   }
 
-  private tellOfChange({ status: firstStatus }: IHostOrder, status: ReservationStatus): void {
-    const currentStatus = this.translate.instant(hostStatusText(status));
+  private tellOfChange(order: IHostOrder, status: ReservationStatus): void {
+    const [firstStatus, currentStatus] = [order.status, status].map((it) => this.translate.instant(hostStatusText(it)));
     this.srvToast.say('STATUS_CAHNGED', { firstStatus, currentStatus });
   }
 }
