@@ -69,6 +69,7 @@ test('an address is made the default, and another one deleted, unless an order s
   await expect(shown(page, 'Shipping address associated with pending order cannot be deleted.')).toBeVisible();
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(page.getByRole('button', { name: 'Delete' })).toBeHidden();
+  await sandbox.control('POST', '/rules', { path, method: 'DELETE', drop: 'after' }); // only the answer is lost
   await swipe();
   await expect(rows(page)).toHaveText([/520 SW/]);
 });

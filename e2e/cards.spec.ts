@@ -41,10 +41,16 @@ test('a card is added, told why if it is refused, made the default and deleted',
   await cards.nth(1).getByRole('button', { name: 'Visa' }).click();
   await page.getByRole('button', { name: 'Set as default' }).click();
   await expect(cards).toHaveText([/Default.*4242/s, /0341/, /4444/]);
+  const deleteLast = async () => {
+    await cards.last().getByRole('button', { name: 'Delete' }).click();
+    await page.getByRole('button', { name: 'Continue' }).click();
+  };
   await sandbox.control('POST', '/rules', { path: '/api/public/cards/10', http: 500 }); // the list after it is lost
-  await cards.last().getByRole('button', { name: 'Delete' }).click();
-  await page.getByRole('button', { name: 'Continue' }).click();
+  await deleteLast();
   await expect(cards).toHaveText([/4242/, /0341/]);
+  await sandbox.control('POST', '/rules', { path: '/api/public/cards/*', method: 'DELETE', drop: 'after' });
+  await deleteLast();
+  await expect(cards).toHaveText([/4242/]);
 });
 
 test('a card whose answer was lost is not added twice, and the list has it', async ({ openApp, page, sandbox }) => {

@@ -43,10 +43,11 @@ export class CardActions {
     if (!(await isYes(question))) return 'CANCELLED';
     onSent?.();
     const reply = await firstValueFrom(this.srvGW.deleteCard(card.id)).catch(() => undefined);
+    await this.reload();
+    const index = this.cards.findIndex(({ id }) => id === card.id);
+    if (index < 0) return 'OK'; // be it that only the answer was lost
     if (reply?.status === 'ok') {
-      await this.reload();
-      const index = this.cards.findIndex(({ id }) => id === card.id);
-      if (index >= 0) this.cards.splice(index, 1); // the list did not come
+      this.cards.splice(index, 1); // the list did not come
       return 'OK';
     }
     const { msg, errorReason } = (reply?.data ?? {}) as { msg?: string; errorReason?: string };

@@ -80,6 +80,22 @@ describe('SavedLists', () => {
     ]);
   });
 
+  it('finds an address again whose answer was lost, instead of adding it twice', async () => {
+    const mill = { address1: '7 Mill Lane', address2: '', city: 'Portland', state: 'Oregon', zipCode: '97205' };
+    const lost = lists.addAddress(mill);
+    const http = TestBed.inject(HttpTestingController);
+    http.expectOne(({ method }) => method === 'POST').error(new ProgressEvent('error'));
+    expect(await lost).toBeUndefined();
+    const unknown = lists.addAddress(mill);
+    await answer('/addresses', { status: 'error', data: { code: 'x' } });
+    expect(await unknown).toBeUndefined();
+    const found = lists.addAddress(mill);
+    await answer('/addresses', { status: 'ok', data: [HOME, { ...mill, id: 13, isDefault: true }] });
+    await answer('/addresses', { status: 'ok', data: [HOME, { ...mill, id: 13, isDefault: true }] });
+    expect(await found).toMatchObject({ id: 13 });
+    http.verify();
+  });
+
   it('does not delete the default address, nor any without a yes', async () => {
     expect(await lists.deleteAddress(HOME)).toBe('ERROR');
     expect(alerts.tell).toHaveBeenCalledExactlyOnceWith('DEFAULT_ADDRESS_DELETE_ERROR');
@@ -102,8 +118,10 @@ describe('SavedLists', () => {
     ['order_delivery_pending', [['ADDRESS_DELETE_ERROR_1']]],
     ['not_found', [['GENERAL_ERROR']]],
   ])('answers a refusal with the code %s', async (code, shown) => {
+    users.get().shippingAddress.addresses = [HOME, WORK];
     const deleted = lists.deleteAddress(WORK);
     await answer('/addresses/12', { status: 'error', data: { code } });
+    await answer('/addresses', { status: 'ok', data: [HOME, WORK] });
     expect(await deleted).toBe('ERROR');
     expect(alerts.tell.mock.calls).toEqual(shown);
     expect(loader.hideLoading).toHaveBeenCalled();

@@ -19,6 +19,8 @@ export class SavedLists {
   private readonly srvLoader = inject(LoadingService);
   /** Of the addresses: a list that was asked for before the last one is out of date. */
   private changes = 0;
+  /** The server may have taken a new address without an answer. */
+  private isUnanswered = false;
 
   getAllCards(): Promise<boolean> {
     return this.reload(this.srvGW.getAllCards(), (user, cards) => (user.paymentCards.cards = cards));
@@ -43,11 +45,14 @@ export class SavedLists {
 
   /** The new address, the default from now on; nothing if the server did not take it. */
   async addAddress(address: Partial<IShippingAddress>): Promise<ISavedAddress | undefined> {
-    const request = this.srvGW.addAddress({ ...address, isDefault: true });
-    const reply = await firstValueFrom(request).catch(() => undefined);
-    if (reply?.status !== 'ok') return undefined;
-    const { item } = reply.data;
-    await this.afterChange(withDefault(item));
+    let item: ISavedAddress | undefined;
+    if (this.isUnanswered) {
+      if (!(await this.getAllAddresses())) return undefined;
+      item = this.addresses.find((saved) => isSame(saved, address));
+      this.isUnanswered = false;
+    }
+    item ??= await this.sendAddress(address);
+    if (item) await this.afterChange(withDefault(item));
     return item;
   }
 
@@ -70,18 +75,33 @@ export class SavedLists {
 
     this.srvLoader.showLoading();
     const reply = await firstValueFrom(this.srvGW.deleteAddress(address.id)).catch(() => undefined);
-    this.srvLoader.hideLoading();
     if (reply?.status === 'ok') {
       await this.afterChange((addresses) => addresses.filter(({ id }) => id !== address.id));
-      return 'OK';
+    } else {
+      await this.getAllAddresses(); // it has gone from there if only the answer was lost
     }
-    this.srvAlert.tell(reply?.data.code === 'order_delivery_pending' ? 'ADDRESS_DELETE_ERROR_1' : 'GENERAL_ERROR');
+    this.srvLoader.hideLoading();
+    if (!this.addresses.some(({ id }) => id === address.id)) return 'OK';
+
+    const isNeeded = reply?.status === 'error' && reply.data.code === 'order_delivery_pending';
+    this.srvAlert.tell(isNeeded ? 'ADDRESS_DELETE_ERROR_1' : 'GENERAL_ERROR');
     return 'ERROR';
   }
 
   async afterUserRegistration(): Promise<void> {
     await this.getAllCards();
     await this.getAllAddresses();
+  }
+
+  private get addresses(): ISavedAddress[] {
+    return this.srvUser.get().shippingAddress.addresses;
+  }
+
+  private async sendAddress(address: Partial<IShippingAddress>): Promise<ISavedAddress | undefined> {
+    const request = this.srvGW.addAddress({ ...address, isDefault: true });
+    const reply = await firstValueFrom(request).catch(() => undefined);
+    this.isUnanswered = !reply;
+    return reply?.status === 'ok' ? reply.data.item : undefined;
   }
 
   /** The reloaded list may lack what was just changed, or not come at all: an order would go to the former default. */
@@ -106,6 +126,11 @@ export class SavedLists {
     await this.srvUser.save();
     return true;
   }
+}
+
+function isSame(saved: ISavedAddress, address: Partial<IShippingAddress>): boolean {
+  const fields = ['address1', 'address2', 'city', 'state', 'zipCode'] as const;
+  return fields.every((field) => (saved[field] || '') === (address[field] || ''));
 }
 
 function withDefault(address: ISavedAddress) {
