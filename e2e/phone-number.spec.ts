@@ -52,16 +52,20 @@ test('only the code for the corrected number counts, and the server is told the 
   await openApp('as=customer&open=PhoneAuthenticationPage');
   const number = page.getByPlaceholder('Enter your cell number');
   const code = page.getByRole('textbox', { name: 'Enter Verification Code' });
+  const hold = () => sandbox.control<{ id: number }>('POST', '/rules', { path: '/sms/codes', hold: true });
   await number.fill('5035550198');
+  const first = await hold();
   await page.getByRole('button', { name: 'Send' }).click();
-  await expect(code).toBeVisible();
-  const rule = { path: '/sms/codes', hold: true };
-  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', rule);
+  await expect(number).not.toBeEditable(); // the next step names the number that got the code
+  await sandbox.control('POST', `/rules/${first.id}/release`);
+  await code.fill('123');
+  const { id } = await hold();
   await page.getByRole('button', { name: 'Resend Code' }).click();
   await page.getByRole('button', { name: 'Back' }).click();
   await number.fill('5035550199');
   await page.getByRole('button', { name: 'Send' }).click();
   await expect(page.getByText(/code to .*5035550199/)).toBeVisible();
+  await expect(code).toHaveValue('');
   const late = page.waitForResponse('**/sms/codes');
   await sandbox.control('POST', `/rules/${id}/release`);
   await (await late).finished();

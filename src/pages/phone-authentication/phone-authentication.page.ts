@@ -111,6 +111,7 @@ export class PhoneAuthenticationPage implements OnInit {
     this.numberWithCode = `+${this.country?.d}${this.userNumber}`;
     this.numbersSent++;
     this.isResendingCode = false;
+    this.userSMSCode = '';
     if (this.profile.isMobileWeb) {
       this.step = 'code';
       return;
@@ -134,6 +135,7 @@ export class PhoneAuthenticationPage implements OnInit {
     if (!id) return this.srvToast.say('Error in sending code, please try again later.');
     if (id === PROVEN) return this.accept();
     this.verficationId = id;
+    this.userSMSCode = '';
     this.isResendCode = true;
     this.srvToast.say('CODE_SEND_SUCCESSFULLY');
   }
