@@ -110,9 +110,13 @@ test('a tab whose code is lost twice opens once the app has started anew for it'
   }
 });
 
-test('"Become Home Chef" leads a host on to host mode', async ({ page, openApp }) => {
-  await openApp('as=host&device=web&open=EatCookDecisionPage');
-  await press(page, 'Become Home Chef');
+test('"Become Home Chef" leads a host who logs in on to host mode', async ({ page, openApp }) => {
+  await openApp('device=web&open=EatCookDecisionPage');
+  await page.locator('app-eat-cook-decision-page').getByRole('button', { name: 'Become Home Chef' }).click();
+  await press(page, 'Login');
+  await page.getByRole('textbox', { name: 'Email' }).fill('host@example.com');
+  await page.getByRole('textbox', { name: 'Password' }).fill('home-cooked');
+  await press(page, 'Log In');
   await expect(tab(page, 'Billing')).toBeVisible();
 });
 

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Markers } from '../../consumer/services/state/markers';
 import { NavStack } from '../../navigation/nav-stack';
 
 /** The older first choice, which the entry page has replaced: to the dishes, or to the home chefs and becoming one. */
@@ -21,9 +22,12 @@ import { NavStack } from '../../navigation/nav-stack';
   `,
 })
 export class EatCookDecisionPage {
+  private readonly markers = inject(Markers);
   private readonly stack = inject(NavStack);
 
   protected choose(wantTo: 'eat' | 'cook'): void {
+    // Else the start into host mode would ask for a first choice again.
+    this.markers.setCategoriesFirstTime(true).catch(() => undefined);
     void this.stack.setRoot('TabsPage', { wantTo });
   }
 }
