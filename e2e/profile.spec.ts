@@ -49,6 +49,21 @@ test('a new customer verifies step by step, and shows their photo', async ({ ope
   await expect(shown(page, '1 Step Left')).toBeVisible();
 });
 
+test('what a saved profile says stands above the tabs', async ({ page }) => {
+  await allowPosition(page);
+  await page.goto('/?as=customer'); // with its animations: the tabs are there only after the page has gone
+  const more = page.getByRole('tab', { name: 'More' });
+  await more.click();
+  await page.getByRole('button', { name: 'Edit' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  const message = page.locator('.toast-wrapper').filter({ hasText: 'Updated successfully' });
+  const gap = async () => {
+    const { y, height } = (await message.boundingBox())!;
+    return (await more.boundingBox())!.y - y - height;
+  };
+  await expect.poll(gap).toBeGreaterThanOrEqual(0);
+});
+
 test('an e-mail address is changed once, unless it is taken or nobody answers', async ({ openApp, page, sandbox }) => {
   const find = async () =>
     (await sandbox.control<Customer[]>('GET', '/state/customers')).find(({ id }) => id === 1001)!;

@@ -129,17 +129,17 @@ export class ModifyCustomerPage implements OnInit {
   private async updateEmail(): Promise<void> {
     const user = this.cust;
     const email = this.newEmail.trim();
-    if (email !== user.email) {
+    const isNew = email !== user.email;
+    if (isNew) {
       const reply = await firstValueFrom(this.srvGW.updateEmail({ email })).catch(() => undefined);
       if (reply?.status === 'error') return this.refuseEmail(reply.data.code);
       if (!reply && !(await this.hasEmail(email))) return this.srvToast.say('GENERAL_ERROR');
       user.email = email;
       await this.srvUser.save();
-      this.srvAlert.tell('EMAIL_CHANGED_SUCCESSFULLY');
-    } else {
-      this.srvToast.say('UPDATED_SUCCESSFULLY');
     }
-    await this.close();
+    await this.close(); // a toast finds its place above what stands below this page
+    if (isNew) this.srvAlert.tell('EMAIL_CHANGED_SUCCESSFULLY');
+    else this.srvToast.say('UPDATED_SUCCESSFULLY');
   }
 
   /** After a lost answer: the next start logs in with the address that the server has. */
