@@ -48,3 +48,26 @@ test('a changed password is the one that the next start logs in with', async ({ 
   await page.goto('/');
   expect((await logIn).postData()).toContain('password=new%20olives');
 });
+
+test('a new password logs in though nothing was heard of the change', async ({ openApp, page, sandbox }) => {
+  await openApp('as=customer&open=ChangeCustomerPasswordPage');
+  await page.getByRole('textbox', { name: 'Current Password' }).fill('home-cooked');
+  await page.getByRole('textbox', { name: 'New Password' }).fill('new olives');
+  await page.getByRole('textbox', { name: 'Confirm Password' }).fill('new olives');
+  await sandbox.control('POST', '/rules', {
+    path: '/api/public/customers/update-password',
+    delay: 500,
+    drop: 'after',
+  });
+  await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 500, times: 0 });
+  await page.getByRole('button', { name: 'Change Password' }).click();
+  await expect(page.getByText('An error has occured while changing your password.')).toBeVisible();
+
+  await sandbox.control('DELETE', '/rules');
+  for (const start of ['first', 'second']) {
+    await page.goto(`/?${start}`);
+    await expect(page.getByRole('tab', { name: 'Home', exact: true })).toBeVisible();
+  }
+  await page.getByRole('tab', { name: 'More' }).click();
+  await expect(page.getByText('customer@example.com')).toBeVisible();
+});

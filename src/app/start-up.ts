@@ -2,6 +2,8 @@ import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, Injector, inject } from '@angular/core';
 import { BusinessService } from '../biz/providers/business.service';
 import type { IPageAction } from '../consumer/interfaces/page-action';
+import type { ITokenReply } from '../consumer/interfaces/token-reply';
+import type { IUser } from '../consumer/interfaces/user';
 import { AppLanguage } from '../consumer/services/account/app-language';
 import { GuestRegistration } from '../consumer/services/account/guest-registration';
 import { HostSession } from '../consumer/services/account/host-session';
@@ -192,9 +194,7 @@ export class StartUp {
     const user = this.srvUser.get();
     this.inititalizing.progress('Authenticating');
     try {
-      const { access_token } = await this.inititalizing.step(
-        this.srvGW.auth(this.srvUser.isRegistered(), user.email, user.serialNumber, user.oauthpassword),
-      );
+      const { access_token } = await this.inititalizing.step(this.logIn());
       this.inititalizing.progress('Authentication Success');
       user.accessToken = access_token;
       this.srvGW.setHeaders(access_token);
@@ -212,16 +212,32 @@ export class StartUp {
     await firstPage;
   }
 
+  /** If the account is refused, a change of e-mail address or password whose answer was lost may hold. */
+  private async logIn(): Promise<ITokenReply> {
+    const user = this.srvUser.get();
+    const ask = ({ email, serialNumber, oauthpassword }: IUser) =>
+      this.srvGW.auth(this.srvUser.isRegistered(), email, serialNumber, oauthpassword);
+    try {
+      return await ask(user);
+    } catch (failure) {
+      const change = isRefusal(failure as HttpErrorResponse) && (await this.srvUser.getUnanswered());
+      const reply = change ? await ask({ ...user, ...change }).catch(() => undefined) : undefined;
+      if (!reply) throw failure;
+      Object.assign(user, change);
+      return reply;
+    }
+  }
+
   /** An account whose password was changed elsewhere is refused for ever: the second time a guest takes its place. */
-  private async logInFailed({ message, error }: HttpErrorResponse): Promise<void> {
-    const isRefused = error?.error === 'invalid_grant';
+  private async logInFailed(failure: HttpErrorResponse): Promise<void> {
+    const isRefused = isRefusal(failure);
     const isLost = isRefused && this.wasRefused;
     this.wasRefused = isRefused && !isLost;
     if (isLost) {
       await this.inititalizing.step(this.srvAlert.tell('LOG_IN_NOT_ACCEPTED'));
       return this.restarts.logout();
     }
-    if (/timeout/i.test(message)) this.srvAlert.tell('AUTHORIZATION_ERROR');
+    if (/timeout/i.test(failure.message)) this.srvAlert.tell('AUTHORIZATION_ERROR');
     return this.stop();
   }
 
@@ -272,4 +288,8 @@ export class StartUp {
     await this.inititalizing.step(this.srvBusiness.init());
     if (this.srvUser.isRegistered()) await this.hostSession.initBiz().catch(() => undefined);
   }
+}
+
+function isRefusal({ error }: HttpErrorResponse): boolean {
+  return error?.error === 'invalid_grant';
 }

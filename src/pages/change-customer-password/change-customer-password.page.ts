@@ -48,6 +48,7 @@ export class ChangeCustomerPasswordPage {
     const reply = await firstValueFrom(this.srvGW.changePassword(password)).catch(() => undefined);
     const isChanged = reply ? reply.status === 'ok' : await this.isAccepted(password);
     if (isChanged) await this.keep(password);
+    else if (!reply) await this.srvUser.keepUnanswered({ oauthpassword: password });
     this.loader.hideLoading();
     this.isBusy = false;
     if (isChanged) await this.close();

@@ -133,7 +133,10 @@ export class ModifyCustomerPage implements OnInit {
     if (isNew) {
       const reply = await firstValueFrom(this.srvGW.updateEmail({ email })).catch(() => undefined);
       if (reply?.status === 'error') return this.refuseEmail(reply.data.code);
-      if (!reply && !(await this.hasEmail(email))) return this.srvToast.say('GENERAL_ERROR');
+      if (!reply && !(await this.hasEmail(email))) {
+        await this.srvUser.keepUnanswered({ email });
+        return this.srvToast.say('GENERAL_ERROR');
+      }
       user.email = email;
       await this.srvUser.save();
     }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
+import { parseJson } from '../../../base/texts';
 import { KeyValueStore } from '../../../platform/key-value-store';
 import { Profile } from '../../../platform/profile';
 import { SecureStore } from '../../../platform/secure-store';
@@ -12,7 +13,11 @@ import { StorageService } from './storage.service';
 
 const USER = 'USER';
 const PASSWORD = 'account-password';
+const LOG_IN_CHANGE = 'log-in-change';
 const NO_SECRETS = { accessToken: null, refreshToken: null, oauthpassword: null };
+
+/** What the account logs in with. */
+export type LogInChange = Partial<Pick<IUser, 'email' | 'oauthpassword'>>;
 
 /** What was stored. Not an `IUser`: put back into the held record, it would wipe the secrets there. */
 type StoredUser = Omit<IUser, keyof typeof NO_SECRETS>;
@@ -108,10 +113,19 @@ export class UserService {
     this.takeOver(fromOldUser(old, this.user));
   }
 
+  /** Nobody knows whether the server took the change. If it did, nothing else logs in any more. */
+  async keepUnanswered(change: LogInChange): Promise<void> {
+    await this.secureStore.set(LOG_IN_CHANGE, JSON.stringify(change)).catch(() => undefined);
+  }
+
+  async getUnanswered(): Promise<LogInChange | undefined> {
+    return parseJson(await this.secureStore.get(LOG_IN_CHANGE).catch(() => undefined));
+  }
+
   /** Starts a new record and forgets the password. */
   reset(): void {
     this.letGo();
-    this.secureStore.remove(PASSWORD).catch(() => undefined);
+    void this.forgetSecrets();
   }
 
   /** Starts a new record, and leaves what is stored alone. */
@@ -167,7 +181,12 @@ export class UserService {
     this.setDefaultUser();
     this.keptPassword = null;
     this.storedId = null;
-    await this.secureStore.remove(PASSWORD).catch(() => undefined);
+    await this.forgetSecrets();
+  }
+
+  private async forgetSecrets(): Promise<void> {
+    const remove = (name: string) => this.secureStore.remove(name).catch(() => undefined);
+    await Promise.all([remove(PASSWORD), remove(LOG_IN_CHANGE)]);
   }
 
   /** The stored record, if it is that of an account. */
