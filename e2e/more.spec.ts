@@ -114,3 +114,19 @@ test('the way to the other mode stays open when code for it was lost', async ({ 
   }).toPass();
   await page.evaluate(() => Object.assign(window, { appErrors: [] })); // the loss is reported, rightly
 });
+
+for (const [who, selector] of [
+  ['customer', 'page-my-offers'],
+  ['host', 'page-deliverable-orders'],
+]) {
+  test(`a ${who} whose network has gone finds no blank tab`, async ({ openApp, page, sandbox }) => {
+    const code = page.waitForResponse(
+      async (response) => response.url().endsWith('.js') && (await response.text()).includes(selector),
+    );
+    await openApp(`as=${who}&device=web`);
+    await code;
+    await sandbox.control('POST', '/offline', { offline: true });
+    await page.getByRole('tab', { name: 'Orders' }).click();
+    await expect(page.locator(selector)).toContainText('Unknown error occured. Please try again.');
+  });
+}

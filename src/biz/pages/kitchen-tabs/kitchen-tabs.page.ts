@@ -97,7 +97,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     this.isLoadingBusiness = false;
     this.updateBookingTabTitle();
     this.subEvents();
-    fetchWhenIdle('DeliverableOrdersPage', 'KitchenBillingPage', 'CreateDishPage', 'ScanPage');
+    fetchWhenIdle('DeliverableOrdersPage', 'KitchenBillingPage', 'MorePage', 'CreateDishPage', 'ScanPage');
   }
 
   ngOnDestroy(): void {

@@ -178,7 +178,7 @@ export class OffersPage implements DoCheck, OnInit {
       void this.prompts.checkPendingOrderRating();
       void this.maps.injectScripts();
     });
-    fetchWhenIdle('OfferDetailPage', 'MyOffersPage', 'PlaceListPage');
+    fetchWhenIdle('OfferDetailPage', 'MyOffersPage', 'PlaceListPage', 'MorePage');
   }
 
   private oneTimeSubscribeEvents(): void {
