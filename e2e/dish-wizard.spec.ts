@@ -27,11 +27,15 @@ test('a host publishes a dish, and customers find it with its photos, hours and 
   sandbox,
 }) => {
   await openApp('as=host');
-  await page.locator('app-kitchen-tabs-page .tab-plus').click();
+  const plus = page.locator('app-kitchen-tabs-page .tab-plus');
+  await plus.click();
   const { wizard, next, choosePhotos, pictures } = stepsOf(page);
 
   await next();
   await expect(shown(page, 'Please enter name of the dish.')).toBeVisible();
+  await page.goBack();
+  await expect(wizard).toBeHidden();
+  await plus.click({ timeout: 1500 }); // the message still stands, but not over it
   await wizard.getByLabel('Name of the Dish').fill(' Okra Stew ');
   await wizard.getByRole('button', { name: 'Browse Album' }).click();
   await choosePhotos(() => page.getByRole('button', { name: 'Allow', exact: true }).click(), 'stew', 'pasta');

@@ -200,6 +200,7 @@ test('a kitchen is rated once', async ({ openApp, page, sandbox }) => {
   await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
   await button(page, 'Done').click();
   await expect(page.getByText('How was your experience')).toHaveCount(0);
+  await expect(page.locator('ion-toast')).toHaveCount(0, { timeout: 1000 });
   const ratings = () => sandbox.control<object[]>('GET', `/requests?path=${RATINGS}`);
   const body = { rating: 4, comments: 'Still warm', orderId: 3001, isAnonymous: false };
   expect((await ratings()).at(-1)).toMatchObject({ body, reply: { status: 'ok' } });

@@ -42,12 +42,22 @@ test('who has an account is led to the log-in, and from there into host mode', a
   await register(page, 'host@example.com');
   const hint = page.getByText('Account already registered with this email. Please log in.');
   await expect(hint).toBeVisible();
+  await page.goBack();
+  await tap(page, 'Login'); // where the hint lay
+  await expect(hint).toHaveCount(0);
 
   await field(page, 'Email').fill('host@example.com');
   await field(page, 'Password').fill('home-fried');
   await tap(page, 'Log In');
   await expect(page.getByText('The e-mail or password is incorrect.')).toBeVisible();
   await expect(page.locator('ion-toast')).toHaveCount(1);
+  await page.goBack();
+  await page.goBack();
+  await expect(page.locator('ion-toast')).toHaveCount(0, { timeout: 1000 });
+
+  await openSignup(page);
+  await tap(page, 'Login');
+  await field(page, 'Email').fill('host@example.com');
   await field(page, 'Password').fill('home-cooked');
   await tap(page, 'Log In');
   await expect(page.getByRole('tab', { name: 'Billing' })).toBeVisible();

@@ -15,6 +15,8 @@ const alertCode = () => import('@ionic/angular/alert-controller');
 const toastCode = () => import('@ionic/angular/toast-controller');
 const actionSheetCode = () => import('@ionic/angular/action-sheet-controller');
 
+const TOAST_GAP = 8;
+
 /** What lies over the pages and is no page itself. */
 @Injectable({ providedIn: 'root' })
 export class Overlays {
@@ -64,10 +66,7 @@ export class Overlays {
   async toast(choices: ToastOptions, { closesWithPage = false } = {}): Promise<OverlayEventDetail> {
     const { ToastController } = await toastCode();
     await Promise.all(this.leaving); // what is beneath them counts
-    const atLowerEdge = document.elementsFromPoint(innerWidth / 2, innerHeight - 1);
-    const lowest = atLowerEdge.find((element) => !element.closest('.loader')); // a loader is about to go
-    const positionAnchor = lowest?.closest<HTMLElement>('.tab-bar, footer') ?? undefined;
-    const toast = await this.injector.get(ToastController).create({ positionAnchor, ...choices });
+    const toast = await this.injector.get(ToastController).create({ positionAnchor: footOnTop(), ...choices });
 
     const gone = new AbortController();
     const options = { capture: true, signal: gone.signal };
@@ -79,9 +78,17 @@ export class Overlays {
     document.addEventListener('submit', nextTry, options);
     await toast.present();
     document.addEventListener('ionModalWillPresent', nextTry, options); // not sooner: the loader of this try may come late
+    const lift = () => void setTimeout(() => liftAboveFoot(toast)); // once the page or modal has really gone
+    lift();
+    for (const change of ['ionNavDidChange', 'ionModalDidDismiss']) document.addEventListener(change, lift, options);
     const end = await toast.onDidDismiss();
     gone.abort();
     return end;
+  }
+
+  /** For a page whose next step has nothing to do with what they say. */
+  closeToasts(): void {
+    for (const toast of document.querySelectorAll('ion-toast')) void toast.dismiss();
   }
 
   /** Shows a component in a box in the middle of the screen. It closes itself, as a page does. */
@@ -108,4 +115,22 @@ export class Overlays {
     await modal.present();
     return modal;
   }
+}
+
+/** What has buttons at the lower edge. */
+function footOnTop(): HTMLElement | undefined {
+  const atLowerEdge = document.elementsFromPoint(innerWidth / 2, innerHeight - 1);
+  const lowest = atLowerEdge.find((element) => !element.closest('.loader')); // a loader is about to go
+  const foot = lowest?.closest<HTMLElement>('.tab-bar, footer');
+  return foot?.querySelector<HTMLElement>('.tab-plus') ?? foot ?? undefined; // which sticks out
+}
+
+/** The page that has come up beneath a toast may have buttons where it lies. */
+function liftAboveFoot(toast: HTMLIonToastElement): void {
+  const message = toast.shadowRoot?.querySelector('.toast-wrapper');
+  if (!message) return;
+  const edgeOf = (element: Element) => element.getBoundingClientRect().bottom;
+  const room = edgeOf(toast) - edgeOf(message) - TOAST_GAP;
+  const top = footOnTop()?.getBoundingClientRect().top ?? innerHeight;
+  toast.style.translate = `0 ${Math.min(0, room + top - innerHeight)}px`;
 }

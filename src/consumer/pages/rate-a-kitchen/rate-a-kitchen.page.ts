@@ -2,6 +2,7 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { HostToastService } from '../../../biz/providers/host-toast.service';
 import { closePage } from '../../../navigation/close-page';
 import { PhotoDirective } from '../../components/photo/photo.directive';
 import { RatingFrame } from '../../components/rating-frame/rating-frame.component';
@@ -13,7 +14,6 @@ import { GullwingApiService } from '../../services/backend/gullwing-api.service'
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { keyboardMode } from '../../services/device/keyboard-mode';
 import { SoftKeyboard } from '../../services/device/soft-keyboard';
-import { ToastService } from '../../services/dialogs/toast.service';
 import { OrderSignals } from '../../services/orders/order-signals';
 import { Markers } from '../../services/state/markers';
 
@@ -38,7 +38,7 @@ export class RateAKitchenPage implements OnInit {
   private readonly dismiss = closePage();
   private readonly srvGW = inject(GullwingApiService);
   private readonly signals = inject(OrderSignals);
-  private readonly srvToast = inject(ToastService);
+  private readonly srvToast = inject(HostToastService);
   private readonly markers = inject(Markers);
   private readonly keyboard = inject(SoftKeyboard);
   private readonly ga = inject(GoogleAnalyticsService);

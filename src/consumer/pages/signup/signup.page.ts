@@ -190,8 +190,8 @@ export class SignupPage implements OnInit {
     if (result.status === 'EMAIL_EXISTS' && person.socialId) return this.logIn(person);
     this.busyButton = undefined;
     if (result.status === 'EMAIL_EXISTS') {
-      this.tell('ACCOUNT_ALREADY_REGISTERED', true);
       this.moveToLogin();
+      this.tell('ACCOUNT_ALREADY_REGISTERED', true);
       return;
     }
     unfinished = { ...this.form, password: '' };
@@ -221,6 +221,7 @@ export class SignupPage implements OnInit {
     this.form = emptyForm();
     this.isPasswordShown = false;
     this.fbPerson = undefined;
+    this.overlays.closeToasts();
   }
 
   private complain({ field, message, stays }: IFault): void {
@@ -235,7 +236,7 @@ export class SignupPage implements OnInit {
       duration: stays ? undefined : 4000,
       buttons: [{ text: this.translate.instant('CLOSE'), role: 'cancel' }],
     };
-    void this.overlays.toast(toast, { closesWithPage: stays });
+    void this.overlays.toast(toast, { closesWithPage: true });
   }
 }
 
