@@ -134,7 +134,7 @@ test('a delivery is accepted and brought, a pickup refused, and an order refused
   await page.getByRole('tab', { name: 'Delivery Orders (1)' }).click();
   await sandbox.control('POST', '/rules', { path: `${ORDERS}/confirm`, code: 'payment_error' });
   await button(page, 'Accept').click();
-  await expect(shown(page, /from delivery to Transaction failed$/)).toBeVisible();
+  await expect(shown(page, /from Delivery to Transaction failed$/)).toBeVisible();
   await button(page, 'Accept').click();
   await row(page, 'Confirmed').getByRole('button').click();
 
@@ -176,7 +176,7 @@ test('an order that has moved on is named by its true status, and a refusal for 
   await expect(button(page, 'Accept')).toBeVisible();
   await sandbox.control('PATCH', '/state/orders/3004', { status: 'expired' });
   await button(page, 'Accept').click();
-  await expect(shown(page, /from reserved to Reservation has been expired\.$/)).toBeVisible();
+  await expect(shown(page, /from Request Pending to Reservation has been expired\.$/)).toBeVisible();
   await expect(row(page, 'Reservation has been expired.')).toHaveCount(1);
 
   await page.getByRole('tab', { name: 'Delivery Orders' }).click();
@@ -184,7 +184,7 @@ test('an order that has moved on is named by its true status, and a refusal for 
   await expect(detail(page)).toContainText('Came a little late');
   await sandbox.control('PATCH', '/state/orders/3005', { status: 'auto_cancel_reservation' });
   await button(page, 'Accept').click();
-  await expect(shown(page, /from delivery to Cancelled beacause you didn't accept/)).toBeVisible();
+  await expect(shown(page, /from Delivery to Cancelled beacause you didn't accept/)).toBeVisible();
   await expect(button(page, 'Accept')).toBeVisible();
   expect(await sent(sandbox, 'confirm')).toEqual([]);
 });
