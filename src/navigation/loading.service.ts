@@ -12,6 +12,7 @@ export class LoadingService {
 
   /** The message may hold HTML. */
   showLoading(message = '', shouldAutoHide = false, autoHideTimer = 2000): void {
+    this.overlays.closeToasts();
     const htmlAttributes = { 'aria-label': this.translate.instant('LOADING') };
     const options = { cssClass: 'loader', backdropDismiss: false, componentProps: { message }, htmlAttributes };
     this.shown.push(this.overlays.box(Loader, options));

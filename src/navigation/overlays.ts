@@ -34,6 +34,7 @@ export class Overlays {
       this.leaving.add(end);
       void end.then(() => this.leaving.delete(end));
     });
+    document.addEventListener('submit', () => this.closeToasts(), { capture: true });
   }
 
   /** Shows an alert and waits until it has closed. */
@@ -72,12 +73,7 @@ export class Overlays {
     const options = { capture: true, signal: gone.signal };
     const pageLeaves = (event: Event) => (event.target as Element).matches('ion-nav > *') && toast.dismiss();
     if (closesWithPage) document.addEventListener('ionViewWillLeave', pageLeaves, options);
-    const nextTry = (event: Event) => {
-      if (event.type === 'submit' || (event.target as Element).matches('.loader')) void toast.dismiss();
-    };
-    document.addEventListener('submit', nextTry, options);
     await toast.present();
-    document.addEventListener('ionModalWillPresent', nextTry, options); // not sooner: the loader of this try may come late
     const lift = () => void setTimeout(() => liftAboveFoot(toast)); // once the page or modal has really gone
     lift();
     for (const change of ['ionNavDidChange', 'ionModalDidDismiss']) document.addEventListener(change, lift, options);
@@ -86,7 +82,7 @@ export class Overlays {
     return end;
   }
 
-  /** For a page whose next step has nothing to do with what they say. */
+  /** For the next try, or a step that has nothing to do with what they say. */
   closeToasts(): void {
     for (const toast of document.querySelectorAll('ion-toast')) void toast.dismiss();
   }
