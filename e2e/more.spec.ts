@@ -124,7 +124,8 @@ for (const [who, selector] of [
       async (response) => response.url().endsWith('.js') && (await response.text()).includes(selector),
     );
     await openApp(`as=${who}&device=web`);
-    await code;
+    const address = (await code).url();
+    await page.evaluate((module) => import(module), address); // and what it needs
     await sandbox.control('POST', '/offline', { offline: true });
     await page.getByRole('tab', { name: 'Orders' }).click();
     await expect(page.locator(selector)).toContainText('Unknown error occured. Please try again.');
