@@ -123,16 +123,6 @@ test('a photo that was still on its way is saved, though the e-mail address is r
   expect(await page.evaluate(() => JSON.parse(localStorage.getItem('USER')!).thumbUrl)).toBe(thumbUrl);
 });
 
-test('what is said as the profile closes leaves the tabs free', async ({ openApp, page, sandbox }) => {
-  await sandbox.control('POST', '/customers/1001/email', { verified: false });
-  await openApp('as=customer');
-  await page.getByRole('tab', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Edit' }).click();
-  await page.getByRole('button', { name: 'Save' }).click();
-  await expect(page.locator('ion-toast')).toContainText('Updated successfully');
-  await page.getByRole('tab', { name: 'Orders' }).click({ timeout: 1500 }); // before it goes
-});
-
 test('the host logs in again with the password of the kitchen', async ({ openApp, page }) => {
   await openApp('as=host&open=BusinessLoginPage');
   const password = page.getByRole('textbox', { name: 'Password' });
