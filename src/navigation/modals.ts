@@ -3,7 +3,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { NavStack } from './nav-stack';
 import { Openings } from './openings';
-import { type PageAnswer, type PageName, type PageParams, type ParamsOf, loadPage } from './pages';
+import { type PageAnswer, type PageName, type PageToOpen, type ParamsOf, loadPage } from './pages';
 import { MODAL_TRANSITIONS, type ModalTransition } from './transitions';
 
 interface ModalChoices {
@@ -23,11 +23,10 @@ interface ModalChoices {
     '(ionViewWillLeave)': "stack().callHook('ionViewWillLeave')",
     '(ionViewDidLeave)': "stack().callHook('ionViewDidLeave')",
   },
-  template: `<ion-nav navStack [rootPage]="page" [rootParams]="params" (ionNavDidChange)="takeName()" />`,
+  template: `<ion-nav navStack [firstPage]="first" (ionNavDidChange)="takeName()" />`,
 })
 class ModalFrame {
-  page!: PageName;
-  params!: PageParams;
+  first!: PageToOpen;
 
   protected readonly stack = viewChild.required(NavStack);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -65,7 +64,7 @@ export class Modals {
       await loadPage(page); // fails here rather than in an open, empty modal
       const created = await this.controller.create({
         component: ModalFrame,
-        componentProps: { page, params },
+        componentProps: { first: { page, params } },
         htmlAttributes: { 'data-page': page },
         enterAnimation: enter && MODAL_TRANSITIONS[enter],
         leaveAnimation: leave && MODAL_TRANSITIONS[leave],

@@ -3,7 +3,7 @@ import { stepBackIn } from './on-back-key';
 import { Openings } from './openings';
 import { PageFocus } from './page-focus';
 import { type PageTransition, PageTransitions } from './page-transitions';
-import { type PageName, type PageParams, type ParamsOf, loadPage } from './pages';
+import { type PageName, type PageParams, type PageToOpen, type ParamsOf, loadPage } from './pages';
 
 export type PageHook = 'ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave' | 'ionViewDidLeave';
 
@@ -24,8 +24,7 @@ export function stackIn(container: Element): NavStack | undefined {
   host: { '(ionNavDidChange)': 'measure()' },
 })
 export class NavStack implements OnInit {
-  readonly rootPage = input<PageName>();
-  readonly rootParams = input<PageParams>();
+  readonly firstPage = input<PageToOpen>();
 
   /** Whether a page lies above the first one. */
   readonly isDeep = signal(false);
@@ -47,8 +46,8 @@ export class NavStack implements OnInit {
   /** Opens the first page, unless it is there: its code may not have arrived before. */
   openFirst(): Promise<boolean> {
     return this.inOrder(async () => {
-      const page = this.rootPage();
-      return !!page && !(await this.nav.getLength()) && this.replaceAll(page, this.rootParams());
+      const first = this.firstPage();
+      return !!first && !(await this.nav.getLength()) && this.replaceAll(first.page, first.params);
     });
   }
 

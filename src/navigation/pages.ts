@@ -188,6 +188,9 @@ export type ParamsOf<Name extends PageName> =
     ? Partial<Omit<Page, `ng${string}` | `ionView${string}`>>
     : PageParams;
 
+/** A page that is named now and opened later, with its parameters. */
+export type PageToOpen = { [Name in PageName]: { page: Name; params?: ParamsOf<Name> } }[PageName];
+
 /** What this page hands back when it closes. */
 export type PageAnswer<Name extends PageName> = Name extends keyof PageAnswers ? PageAnswers[Name] : undefined;
 

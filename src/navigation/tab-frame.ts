@@ -15,15 +15,13 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavStack, type PageHook } from './nav-stack';
-import { type PageName, type PageParams, takeSoughtPage } from './pages';
+import { type PageToOpen, takeSoughtPage } from './pages';
 
-export interface Tab {
+export type Tab = PageToOpen & {
   /** Key of the text on the tab's button. */
   label: string;
   icon: string;
-  page: PageName;
-  params?: PageParams;
-}
+};
 
 const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLeave', 'ionViewDidLeave'];
 
@@ -38,13 +36,7 @@ const HOOKS: PageHook[] = ['ionViewWillEnter', 'ionViewDidEnter', 'ionViewWillLe
   template: `
     <div class="stacks">
       @for (tab of opened(); track tab) {
-        <ion-nav
-          navStack
-          [rootPage]="tab.page"
-          [rootParams]="tab.params"
-          [class.off]="tab !== current()"
-          (ionNavDidChange)="pageCame(tab)"
-        />
+        <ion-nav navStack [firstPage]="tab" [class.off]="tab !== current()" (ionNavDidChange)="pageCame(tab)" />
       }
     </div>
     <div class="above-bar" [class.off]="barHidden()" [inert]="isCovered()"><ng-content select="[aboveBar]" /></div>

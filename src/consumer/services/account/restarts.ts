@@ -4,7 +4,7 @@ import { BusinessService } from '../../../biz/providers/business.service';
 import { type LanguageCode, Languages } from '../../../languages/languages';
 import { Modals } from '../../../navigation/modals';
 import { Openings } from '../../../navigation/openings';
-import type { PageParams } from '../../../navigation/pages';
+import type { ParamsOf } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
 import { DocumentStore } from '../../../platform/document-store/document-store';
 import { Files } from '../../../platform/files';
@@ -107,7 +107,7 @@ export class Restarts {
     this.badges.resetBadges();
   }
 
-  private async leavePages(params?: PageParams): Promise<void> {
+  private async leavePages(params?: ParamsOf<'InitializingPage'>): Promise<void> {
     this.modals.closeAll();
     await this.rootNav.stack.setRoot('InitializingPage', params);
   }

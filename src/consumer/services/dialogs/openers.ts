@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Modals } from '../../../navigation/modals';
 import type { ICreatedMenu } from '../../interfaces/offer';
 import type { PageTransition } from '../../../navigation/page-transitions';
-import type { PageName, PageParams } from '../../../navigation/pages';
+import type { PageName, ParamsOf } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
 
 /** Pages that several parts of the app open. */
@@ -12,7 +12,11 @@ export class Openers {
   private readonly rootNav = inject(RootNav);
 
   /** Opens a page above the tabs. */
-  navigateFromRoot(page: PageName, params?: PageParams, transition?: PageTransition): Promise<boolean> {
+  navigateFromRoot<Name extends PageName>(
+    page: Name,
+    params?: ParamsOf<Name>,
+    transition?: PageTransition,
+  ): Promise<boolean> {
     return this.rootNav.open(page, params, transition);
   }
 
