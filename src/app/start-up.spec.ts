@@ -6,7 +6,7 @@ import { appConfig } from './app.config';
 import { StartUp } from './start-up';
 
 it('goes no further on a device that it cannot make out', async () => {
-  const show = vi.fn(async () => undefined);
+  const tell = vi.fn(async () => undefined);
   const setRoot = vi.fn();
   const mode = () => {
     throw new Error('No device');
@@ -15,11 +15,11 @@ it('goes no further on a device that it cannot make out', async () => {
     providers: [
       ...appConfig.providers,
       { provide: Device, useValue: { mode } },
-      { provide: AlertService, useValue: { show } },
+      { provide: AlertService, useValue: { tell } },
       { provide: RootNav, useValue: { stack: { setRoot } } },
     ],
   });
   expect(() => TestBed.inject(StartUp).launch()).toThrow('No device');
-  await vi.waitFor(() => expect(show).toHaveBeenCalledWith('APP_LAUNCH_ERROR_1'));
+  await vi.waitFor(() => expect(tell).toHaveBeenCalledWith('APP_LAUNCH_ERROR_1'));
   expect(setRoot).not.toHaveBeenCalled();
 });

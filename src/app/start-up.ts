@@ -87,7 +87,7 @@ export class StartUp {
     try {
       this.setPreDefaults();
     } catch (error) {
-      void this.initTranslate('en').then(() => this.srvAlert.show('APP_LAUNCH_ERROR_1'));
+      void this.initTranslate('en').then(() => this.srvAlert.tell('APP_LAUNCH_ERROR_1'));
       throw error;
     }
     this.statusBar.followPages();

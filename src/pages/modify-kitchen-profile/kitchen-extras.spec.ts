@@ -16,12 +16,13 @@ const takeInputInAlert = vi.fn();
 const actionSheet = vi.fn();
 const open = vi.fn();
 const show = vi.fn();
+const say = vi.fn();
 const page = document.createElement('main');
 let extras: KitchenExtras;
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2026-12-24T10:00:00Z') });
-  for (const mock of [takeInputInAlert, actionSheet, open, show]) mock.mockReset();
+  for (const mock of [takeInputInAlert, actionSheet, open, show, say]) mock.mockReset();
   TestBed.configureTestingModule({
     providers: [
       KitchenExtras,
@@ -32,7 +33,7 @@ beforeEach(() => {
       { provide: Overlays, useValue: { actionSheet } },
       { provide: Prompts, useValue: { takeInputInAlert } },
       { provide: AlertService, useValue: {} },
-      { provide: ToastService, useValue: { show } },
+      { provide: ToastService, useValue: { show, say } },
     ],
   });
   extras = TestBed.inject(KitchenExtras);
@@ -128,7 +129,7 @@ it('switches the last way to the food back on', () => {
   form.deliveryActive = false;
   extras.deliveryChanged();
   vi.advanceTimersByTime(300);
-  expect([form.pickupActive, form.deliveryActive, show.mock.calls.length]).toEqual([false, true, 1]);
+  expect([form.pickupActive, form.deliveryActive, say.mock.calls.length]).toEqual([false, true, 1]);
 });
 
 it('suggests names, and leads on to a page for others', () => {

@@ -2,7 +2,6 @@ import { Component, type ElementRef, type OnInit, inject, viewChild } from '@ang
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { supplant } from '../../base/texts';
 import { DeterminateProgressBarComponent } from '../../consumer/components/determinate-progress-bar/determinate-progress-bar.component';
 import { refuseField } from '../../consumer/components/refuse-field';
 import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
@@ -191,7 +190,7 @@ export class ModifyKitchenProfilePage implements OnInit {
     const fee = parseFloat(text.replace(',', '.')); // the only key that some phones offer for it
     if (!Number.isFinite(fee)) return;
     if (fee >= LOWEST_FEE) this.form.deliveryFee = fee;
-    else this.tell(supplant(this.translate.instant('PRICE_LIMIT'), { priceLimit: LOWEST_FEE }));
+    else this.srvToast.say('PRICE_LIMIT', { priceLimit: LOWEST_FEE });
   }
 
   /** Whoever makes a kitchen is asked for a card afterwards. */
@@ -305,7 +304,7 @@ export class ModifyKitchenProfilePage implements OnInit {
       await (this.business ? this.update(this.business) : this.register());
     } catch (failure) {
       this.isRequesting = false;
-      this.tell(this.translate.instant(failure instanceof SaveFailure ? failure.message : 'GENERAL_ERROR'));
+      this.srvToast.say(failure instanceof SaveFailure ? failure.message : 'GENERAL_ERROR');
     } finally {
       this.srvLoader.hideLoading();
     }
@@ -332,9 +331,5 @@ export class ModifyKitchenProfilePage implements OnInit {
     if (isCurrencyChanged(business, this.form)) {
       this.srvAlert.tell('KITCHEN_CURRENCY_CHANGED_MSG');
     }
-  }
-
-  private tell(message: string): void {
-    this.srvToast.show({ message });
   }
 }

@@ -119,7 +119,7 @@ export class ScanPage implements OnInit {
   /** Whether the host is to scan again. */
   private async checkIn(reservation: Reservation): Promise<boolean> {
     const problem = await this.kitchenReservationCheckIn(reservation).finally(() => this.loader.hideLoading());
-    if (problem) await this.srvAlert.show(problem);
+    if (problem) await this.srvAlert.tell(problem);
     return !!problem;
   }
 

@@ -14,9 +14,9 @@ const menu = (id: number, businessId = 101) => {
 };
 
 describe('CartManagerService', () => {
-  const alerts = { show: vi.fn(), confirmAlert: vi.fn() };
+  const alerts = { tell: vi.fn(), confirmAlert: vi.fn() };
   const storage = { setItem: vi.fn().mockResolvedValue(undefined), getItem: vi.fn() };
-  const toasts = { show: vi.fn() };
+  const toasts = { say: vi.fn() };
   let cart: CartManagerService;
   let events: string[];
   const held = () => cart.getCurrentOrder().offers.map(({ id }) => id);
@@ -39,7 +39,7 @@ describe('CartManagerService', () => {
 
   it('holds each menu once, the newest first, with what was chosen of it', async () => {
     await cart.addToCart(menu(1));
-    expect(alerts.show).toHaveBeenCalledWith('This menu is already in your cart');
+    expect(alerts.tell).toHaveBeenCalledWith('This menu is already in your cart');
     expect(held()).toEqual([2, 1]);
     expect(events).toEqual(['ITEM_ADDED', 'ITEM_ADDED']);
     expect(await cart.getOrderItemsCount()).toBe(4);
@@ -68,7 +68,7 @@ describe('CartManagerService', () => {
     cart.removeItem(first);
     cart.removeItem(cart.getCurrentOrder().offers[0], true);
     expect(events.slice(3)).toEqual(['ITEM_REMOVED', 'ITEM_REMOVED', 'CART_CLEARED']);
-    expect(toasts.show.mock.calls).toEqual([[{ message: 'Removed' }]]);
+    expect(toasts.say.mock.calls).toEqual([['Removed']]);
     expect(cart.isOfferInCart(menu(1))).toBe(false);
   });
 

@@ -69,7 +69,7 @@ export class CartManagerService {
   /** Menus of another kitchen make room for this one if the customer agrees; if not, `callback` hears of it. */
   async addToCart(offer: IOffer, showToast = false, callback?: (answer: 'CANCELLED') => void): Promise<void> {
     const item = cartItem(offer);
-    if (this.isOfferInCart(item)) return this.srvAlert.show('This menu is already in your cart');
+    if (this.isOfferInCart(item)) return this.srvAlert.tell('This menu is already in your cart');
     const { offers } = this.getCurrentOrder();
     if (offers.length && offers[0].businessId !== item.businessId) {
       if (!(await this.agreesToLeaveKitchen())) return callback?.('CANCELLED');
@@ -103,7 +103,7 @@ export class CartManagerService {
   }
 
   private changed(event: ICartAction, message: string | false): void {
-    if (message) this.srvToast.show({ message });
+    if (message) this.srvToast.say(message);
     this.saveToStorage();
     this.$CartAction.next(event);
   }

@@ -36,7 +36,7 @@ export class AWSService {
   /** Whether photos can be uploaded now. If not, the user is told. */
   async isReady(): Promise<boolean> {
     if (!this.aws) await this.askForGrant();
-    if (!this.aws) this.fail('UPLOAD_PHOTOS_ERROR_1');
+    if (!this.aws) this.srvToast.say('UPLOAD_PHOTOS_ERROR_1');
     return Boolean(this.aws);
   }
 
@@ -55,7 +55,8 @@ export class AWSService {
       await this.store.upload(photo, this.folderName, name, this.aws!);
       return url;
     } catch {
-      return this.fail('ERROR_UPLOADING_PHOTO');
+      this.srvToast.say('ERROR_UPLOADING_PHOTO');
+      return undefined;
     }
   }
 
@@ -98,9 +99,5 @@ export class AWSService {
       this.asking = undefined;
     };
     return (this.asking ??= ask());
-  }
-
-  private fail(message: string): undefined {
-    this.srvToast.say(message);
   }
 }
