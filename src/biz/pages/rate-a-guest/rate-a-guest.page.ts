@@ -72,7 +72,7 @@ export class RateAGuestPage implements OnInit {
 
   /** The guests of this menu are not asked about again on this device. */
   private async leave(): Promise<void> {
-    this.markers.saveLastCompletedMenu(this.menuId).catch(() => undefined);
+    void this.markers.saveLastCompletedMenu(this.menuId);
     await this.dismiss();
   }
 

@@ -77,7 +77,7 @@ export class RateAKitchenPage implements OnInit {
 
   /** The order is not asked about again on this device. */
   private async leave(): Promise<void> {
-    this.markers.saveLastCompletedOrder(this.orderId).catch(() => undefined);
+    void this.markers.saveLastCompletedOrder(this.orderId);
     await this.dismiss();
   }
 

@@ -12,9 +12,9 @@ export class AppLanguage {
   private readonly device = inject(Device);
   private readonly isMobileWeb = inject(Profile).isMobileWeb;
 
-  /** Rejects if it cannot be stored. */
+  /** Never rejects: if it cannot be stored, the next start takes what it finds. */
   async setAppLanguage(code: LanguageCode): Promise<void> {
-    await this.srvStorage.setItem('appLanguage', code);
+    await this.srvStorage.setItem('appLanguage', code).catch(() => undefined);
   }
 
   /** null if the user never chose. */

@@ -59,7 +59,7 @@ export class Restarts {
 
   async changeLanguage(code: LanguageCode): Promise<void> {
     await this.once(async () => {
-      await this.language.setAppLanguage(code).catch(() => undefined);
+      await this.language.setAppLanguage(code);
       await this.leavePages();
       this.inititalizing.tryAgain();
     });
@@ -72,7 +72,7 @@ export class Restarts {
       if (this.srvBizApi.isAuthorized) this.hostSession.updateBizDevice('');
       await this.leaveAccount();
       await Promise.all([this.srvStorage.clearAll(), this.files.clear().catch(() => undefined)]);
-      await this.language.setAppLanguage(this.languages.current).catch(() => undefined);
+      await this.language.setAppLanguage(this.languages.current);
       this.srvUser.reset();
       this.srvShared.$PageActions.next({ action: 'CUSTOMER_LOGGED_OUT' });
     });

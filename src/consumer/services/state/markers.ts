@@ -66,6 +66,6 @@ export class Markers {
   /** Another one may have been completed while the page stood. */
   private async markAsProcessed(key: 'LAST_COMPLETED_ORDER' | 'LAST_COMPLETED_MENU', id: number): Promise<void> {
     const last = await this.srvStorage.getItem<ILastCompleted>(key).catch(() => null);
-    if (last?.id === id) await this.srvStorage.setItem(key, { ...last, isProcessed: true });
+    if (last?.id === id) await this.srvStorage.setItem(key, { ...last, isProcessed: true }).catch(() => undefined);
   }
 }
