@@ -3,6 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { AddressMaker } from '../../biz/pipes/address-maker.pipe';
 import { Constants } from '../services/backend/constants';
 import { GeolocationPipe } from './geolocation.pipe';
+import { NeighbourhoodPipe } from './neighbourhood.pipe';
 import { OfferAddressMakerPipe } from './offer-address-maker.pipe';
 
 const home = { latitude: 45.5, longitude: -122.6 };
@@ -54,6 +55,10 @@ describe('addresses', () => {
     [[undefined], ''],
   ])('offerAddressMaker writes %j', (values, text) => {
     expect(new OfferAddressMakerPipe().transform(...values)).toBe(text);
+  });
+
+  it('neighbourhood leaves out the street', () => {
+    expect(new NeighbourhoodPipe().transform(address)).toBe('Midtown, Springfield');
   });
 
   it("addressMaker takes the address of a menu's own place", () => {

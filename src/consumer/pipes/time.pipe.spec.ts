@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { ClockTimePipe } from './clock-time.pipe';
+import { DayPipe } from './day.pipe';
 import { FromNowPipe } from './from-now.pipe';
 import { TimePipe } from './time.pipe';
 
@@ -42,6 +44,18 @@ describe('time', () => {
   ])('writes %j as "%s"', (values, text) => {
     expect(TestBed.inject(TimePipe).transform(...values)).toBe(text);
   });
+});
+
+it('a time of day is read in both ways in which records keep it, and a day with or without an offset', () => {
+  const [clock, day] = TestBed.runInInjectionContext(() => [new ClockTimePipe(), new DayPipe()]);
+  expect(['14', '9', '0930', ''].map((text) => clock.transform(text, 'hh:mm A'))).toEqual([
+    '02:00 PM',
+    '09:00 AM',
+    '09:30 AM',
+    'Invalid DateTime or Format',
+  ]);
+  const days = ['2019-09-03T19:30:00.000', '2019-09-04T19:30:00.000Z', '2019-09-05T19:30:00.000'];
+  expect(days.map((time) => day.transform(time, 'll'))).toEqual(['Today', 'Tomorrow', 'Sep 6, 2019']);
 });
 
 describe('fromNow', () => {

@@ -7,7 +7,7 @@ import { BusinessService } from '../../biz/providers/business.service';
 import { refuseField } from '../../consumer/components/refuse-field';
 import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
 import type { IBusiness } from '../../consumer/interfaces/business';
-import { CurrencyMakerPipe } from '../../consumer/pipes/currency-maker.pipe';
+import { AmountPipe } from '../../consumer/pipes/amount.pipe';
 import { ToFixedPipe } from '../../consumer/pipes/to-fixed.pipe';
 import { CurrencyService } from '../../consumer/services/backend/currency.service';
 import { keyboardMode } from '../../consumer/services/device/keyboard-mode';
@@ -22,7 +22,7 @@ import { type ICustomMenuLine, faultIn, lineOf, newLine, totalOf } from './custo
 /** Where a host puts an order together that a customer has asked for in the chat. */
 @Component({
   selector: 'page-custom-menu',
-  imports: [CurrencyMakerPipe, IonContent, IonIcon, TextFieldComponent, ToFixedPipe, TranslatePipe],
+  imports: [AmountPipe, IonContent, IonIcon, TextFieldComponent, ToFixedPipe, TranslatePipe],
   templateUrl: './custom-menu.page.html',
   styleUrl: './custom-menu.page.scss',
 })

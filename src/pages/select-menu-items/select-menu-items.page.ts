@@ -11,7 +11,7 @@ import { LoadFailed } from '../../consumer/components/load-failed/load-failed.co
 import { PhotoDirective } from '../../consumer/components/photo/photo.directive';
 import type { IHourOption } from '../../consumer/interfaces/hour-option';
 import type { IHostOffer } from '../../consumer/interfaces/offer';
-import { TimePipe } from '../../consumer/pipes/time.pipe';
+import { ClockTimePipe } from '../../consumer/pipes/clock-time.pipe';
 import { Constants } from '../../consumer/services/backend/constants';
 import { type LoadResult, PagedList, pageOf } from '../../consumer/services/backend/paged-list';
 import { AlertService } from '../../consumer/services/dialogs/alert.service';
@@ -34,6 +34,7 @@ interface HourField {
 @Component({
   selector: 'page-select-menu-items',
   imports: [
+    ClockTimePipe,
     FullOffersSkeleton,
     IonContent,
     IonIcon,
@@ -42,7 +43,6 @@ interface HourField {
     ListEnd,
     LoadFailed,
     PhotoDirective,
-    TimePipe,
     TranslatePipe,
   ],
   templateUrl: './select-menu-items.page.html',

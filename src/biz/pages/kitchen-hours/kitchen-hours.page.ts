@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { IOpenRange, IWorkingHours } from '../../../consumer/interfaces/working-hours';
-import { TimePipe } from '../../../consumer/pipes/time.pipe';
+import { ClockTimePipe } from '../../../consumer/pipes/clock-time.pipe';
 import { HostSession } from '../../../consumer/services/account/host-session';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
@@ -27,7 +27,7 @@ import {
 /** The opening hours of the active kitchen's week. */
 @Component({
   selector: 'page-kitchen-hours',
-  imports: [IonContent, IonIcon, TimePipe, TranslatePipe],
+  imports: [ClockTimePipe, IonContent, IonIcon, TranslatePipe],
   templateUrl: './kitchen-hours.page.html',
   styleUrl: './kitchen-hours.page.scss',
 })

@@ -7,6 +7,7 @@ import { parseJson } from '../../../base/texts';
 import { MenuSlotsComponent } from '../../../consumer/components/menu-slots/menu-slots.component';
 import { PhotoSlider } from '../../../consumer/components/photo-slider/photo-slider.component';
 import type { IHostMenuDetail, IHostOffer, IMenuSlot, IOfferMedia } from '../../../consumer/interfaces/offer';
+import { AmountPipe } from '../../../consumer/pipes/amount.pipe';
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
 import { TimePipe } from '../../../consumer/pipes/time.pipe';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
@@ -24,6 +25,7 @@ import { HostSharedService } from '../../providers/host-shared.service';
   selector: 'page-offers-detail',
   imports: [
     CountToText,
+    AmountPipe,
     CurrencyMakerPipe,
     IonContent,
     IonIcon,

@@ -1,15 +1,15 @@
 import { Component } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ClockTimePipe } from '../../pipes/clock-time.pipe';
 import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
-import { TimePipe } from '../../pipes/time.pipe';
 import { OfferCard } from '../offer-card';
 import { PhotoDirective } from '../photo/photo.directive';
 
 /** The tile of a menu, with the heart that puts it on the wish list. */
 @Component({
   selector: 'grid-offer-item',
-  imports: [CurrencyMakerPipe, IonIcon, PhotoDirective, TimePipe, TranslatePipe],
+  imports: [ClockTimePipe, CurrencyMakerPipe, IonIcon, PhotoDirective, TranslatePipe],
   templateUrl: './grid-offer-item.component.html',
   styleUrl: './grid-offer-item.component.scss',
 })

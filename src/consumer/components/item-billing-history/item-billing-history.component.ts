@@ -2,13 +2,13 @@ import { Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { ITransaction } from '../../interfaces/transaction';
-import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
+import { AmountPipe } from '../../pipes/amount.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
 
 /** One payment of the billing history. */
 @Component({
   selector: 'item-billing-history',
-  imports: [CurrencyMakerPipe, IonIcon, TimePipe, TranslatePipe],
+  imports: [AmountPipe, IonIcon, TimePipe, TranslatePipe],
   templateUrl: './item-billing-history.component.html',
   styleUrl: './item-billing-history.component.scss',
 })

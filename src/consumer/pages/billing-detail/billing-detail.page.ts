@@ -8,7 +8,7 @@ import { NavStack } from '../../../navigation/nav-stack';
 import { EPages } from '../../interfaces/enums';
 import type { IOffer } from '../../interfaces/offer';
 import type { ITransaction } from '../../interfaces/transaction';
-import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
+import { AmountPipe } from '../../pipes/amount.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
@@ -16,7 +16,7 @@ import { GoogleAnalyticsService } from '../../services/device/google-analytics.s
 /** One payment, and the menu that it was for. */
 @Component({
   selector: 'page-billing-detail',
-  imports: [CurrencyMakerPipe, IonContent, IonIcon, TimePipe, TranslatePipe],
+  imports: [AmountPipe, IonContent, IonIcon, TimePipe, TranslatePipe],
   template: `
     <header class="page-head three">
       <button type="button" class="icon-button" [attr.aria-label]="'BACK' | translate" (click)="close()">
@@ -36,9 +36,7 @@ import { GoogleAnalyticsService } from '../../services/device/google-analytics.s
         <div class="row">
           <dt class="soft">{{ 'AMOUNT' | translate }}</dt>
           <dd class="row-value set">
-            <span class="price">{{
-              transaction.amount | currencyMaker: details?.businessCurrency || 'USD' : false
-            }}</span>
+            <span class="price">{{ transaction.amount | amount: details?.businessCurrency || 'USD' }}</span>
           </dd>
         </div>
         <div class="row">

@@ -1,7 +1,7 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { closePage } from '../../../navigation/close-page';
 import { NavStack } from '../../../navigation/nav-stack';
 import { PageTransitions } from '../../../navigation/page-transitions';
@@ -36,7 +36,6 @@ export class MoreExtPage implements OnInit {
   private readonly transitions = inject(PageTransitions);
   private readonly webPages = inject(WebPages);
   private readonly srvShare = inject(ShareService);
-  private readonly translate = inject(TranslateService);
   private readonly device = inject(DeviceInfo);
   private readonly profile = inject(Profile);
   private readonly ga = inject(GoogleAnalyticsService);
@@ -56,8 +55,7 @@ export class MoreExtPage implements OnInit {
   }
 
   protected shareApp(): void {
-    const message = this.translate.instant('THIS_APP_LETS_YOU_MAKE_MONEY_SHARE_TEXT');
-    this.srvShare.canShareVia('more', message, '', '', settings.webSiteUrl);
+    this.srvShare.shareWebSite('THIS_APP_LETS_YOU_MAKE_MONEY_SHARE_TEXT');
   }
 
   private async getBuildVersion(): Promise<void> {

@@ -22,7 +22,7 @@ import type { IOffer } from '../../interfaces/offer';
 import type { IUser } from '../../interfaces/user';
 import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { GeolocationPipe } from '../../pipes/geolocation.pipe';
-import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
+import { NeighbourhoodPipe } from '../../pipes/neighbourhood.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
 import { Constants } from '../../services/backend/constants';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
@@ -51,8 +51,8 @@ import { OrderGate } from './order-gate';
     GoogleMapComponent,
     IonContent,
     IonIcon,
+    NeighbourhoodPipe,
     NgTemplateOutlet,
-    OfferAddressMakerPipe,
     PhotoDirective,
     PhotoSlider,
     PortraitComponent,

@@ -1,7 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { NavStack } from '../../../navigation/nav-stack';
-import { settings } from '../../../settings/settings';
 import type { ICreatedMenu } from '../../interfaces/offer';
 import { Openers } from '../../services/dialogs/openers';
 import { ShareService } from '../../services/dialogs/share.service';
@@ -16,7 +14,6 @@ export class HomeRoads {
   private readonly photos = inject(Photos);
   private readonly srvShare = inject(ShareService);
   private readonly stack = inject(NavStack);
-  private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
 
   addNewBiz(): void {
@@ -40,8 +37,7 @@ export class HomeRoads {
   }
 
   invitePeople(): void {
-    const message = this.translate.instant('INVITE_HOME_COOK_SHARE_TEXT');
-    this.srvShare.canShareVia('more', message, '', '', settings.webSiteUrl);
+    this.srvShare.shareWebSite('INVITE_HOME_COOK_SHARE_TEXT');
   }
 
   /** Finds out what a photo shows. */

@@ -1,4 +1,4 @@
-import { NgTemplateOutlet, SlicePipe } from '@angular/common';
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -23,6 +23,8 @@ import type { IOrder } from '../../interfaces/order';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { IPlace } from '../../interfaces/place';
 import { GeolocationPipe } from '../../pipes/geolocation.pipe';
+import { DayPipe } from '../../pipes/day.pipe';
+import { NeighbourhoodPipe } from '../../pipes/neighbourhood.pipe';
 import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
 import { StringManipulatePipe } from '../../pipes/string-manipulate.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
@@ -53,17 +55,18 @@ const CANCELLED: ReservationStatus[] = ['cancelled', 'auto_cancel_reservation'];
   selector: 'page-order-detail',
   imports: [
     BusyDirective,
+    DayPipe,
     GeolocationPipe,
     GoogleMapComponent,
     IonContent,
     IonIcon,
     IonRefresher,
     IonRefresherContent,
+    NeighbourhoodPipe,
     NgTemplateOutlet,
     OfferAddressMakerPipe,
     PortraitComponent,
     ReservationCodeComponent,
-    SlicePipe,
     SpinnerButtonComponent,
     StringManipulatePipe,
     TimePipe,
@@ -111,7 +114,6 @@ export class OrderDetailPage implements OnInit {
   private readonly notifications = inject(NotificationAccess);
   private readonly haptics = inject(Haptics);
   private readonly translate = inject(TranslateService);
-  private readonly time = inject(TimePipe);
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly destroyRef = inject(DestroyRef);
   private business?: IPlace;
@@ -181,11 +183,6 @@ export class OrderDetailPage implements OnInit {
   protected get shippingAddress(): string {
     const { shippingAddress1, shippingAddress2, shippingCity, shippingState } = this.order;
     return [shippingAddress1, shippingAddress2, shippingCity, shippingState].filter(Boolean).join(', ');
-  }
-
-  /** The order's date, or "Today" and the like. */
-  protected date(format: string): string {
-    return this.time.transform(this.order.dineInStart, format, true, false, false, '', undefined, false, true);
   }
 
   protected async close(): Promise<void> {

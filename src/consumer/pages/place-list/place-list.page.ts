@@ -4,9 +4,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavStack } from '../../../navigation/nav-stack';
-import { settings } from '../../../settings/settings';
 import { KitchenCards } from '../../components/kitchen-cards/kitchen-cards.component';
 import { ListEnd } from '../../components/list-end/list-end.component';
 import { LoadFailed } from '../../components/load-failed/load-failed.component';
@@ -74,7 +73,6 @@ export class PlaceListPage implements OnInit {
   private readonly badges = inject(Badges);
   private readonly tabs = inject(Tabs);
   private readonly stack = inject(NavStack);
-  private readonly translate = inject(TranslateService);
   private readonly ga = inject(GoogleAnalyticsService);
   private isSearching = false;
 
@@ -121,8 +119,7 @@ export class PlaceListPage implements OnInit {
   }
 
   protected invitePeople(): void {
-    const message = this.translate.instant('INVITE_HOME_COOK_SHARE_TEXT');
-    this.srvShare.canShareVia('more', message, '', '', settings.webSiteUrl);
+    this.srvShare.shareWebSite('INVITE_HOME_COOK_SHARE_TEXT');
   }
 
   /** No control of this tab offers it, nor the next one. */

@@ -16,7 +16,7 @@ import type { IPlace } from '../../interfaces/place';
 import type { IUser } from '../../interfaces/user';
 import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { StringManipulatePipe } from '../../pipes/string-manipulate.pipe';
-import { TimePipe } from '../../pipes/time.pipe';
+import { DayPipe } from '../../pipes/day.pipe';
 import { ToFixedPipe } from '../../pipes/to-fixed.pipe';
 import { AppData } from '../../services/backend/app-data';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
@@ -47,7 +47,7 @@ const PAYMENT_METHODS = [
     PhotoDirective,
     StringManipulatePipe,
     TextFieldComponent,
-    TimePipe,
+    DayPipe,
     ToFixedPipe,
     TranslatePipe,
   ],

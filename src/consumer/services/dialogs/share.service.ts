@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { capitalize, supplant } from '../../../base/texts';
 import { Overlays } from '../../../navigation/overlays';
 import { type ShareContent, ShareSheet } from '../../../platform/share-sheet';
+import { settings } from '../../../settings/settings';
 
 type ShareCallback = (status: 'OK' | 'ERROR') => void;
 
@@ -34,6 +35,11 @@ export class ShareService {
     if (app === 'more') this.share(message, subject, '', url);
     else if (this.shareSheet.canShareVia(app)) this.shareVia(app, message, subject, image, url);
     else this.showMissing(app);
+  }
+
+  /** Shows others the way to the app, with a sentence of the dictionary. */
+  shareWebSite(key: string): void {
+    this.share(this.translate.instant(key), '', '', settings.webSiteUrl);
   }
 
   shareVia(app: string, message: string, subject: string, image: string, url: string, callback?: ShareCallback): void {
