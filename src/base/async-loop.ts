@@ -8,7 +8,10 @@ export interface LoopStep {
   break(): void;
 }
 
-/** Steps through a count, one after the other: each step ends by calling `next`, at once or when its answer is there. */
+/**
+ * Uncalled: steps through a count, one after the other: each step ends by calling `next`, at once or when its answer
+ * is there.
+ */
 export function asyncLoop(
   length: number,
   onIteration: (loop: LoopStep) => void,

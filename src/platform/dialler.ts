@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** The app that makes phone calls. It waits for the user to start the call. */
+/** Uncalled: the app that makes phone calls. It waits for the user to start the call. */
 @Injectable({ providedIn: 'root' })
 export class Dialler {
   open(phoneNumber: string): void {

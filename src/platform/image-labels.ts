@@ -8,7 +8,7 @@ import { base64Of } from './base64';
 const MOST_LABELS = 5;
 const JSON_TYPE = 'application/x-amz-json-1.1';
 
-/** Finds out what a photo shows. Anyone may ask, after an anonymous log-in. */
+/** Uncalled: finds out what a photo shows. Anyone may ask, after an anonymous log-in. */
 @Injectable({ providedIn: 'root' })
 export class ImageLabels {
   private readonly http = inject(HttpClient);

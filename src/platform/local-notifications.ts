@@ -8,7 +8,7 @@ interface LocalNotification {
   at: Date;
 }
 
-/** Notices that the app gives itself at a later time. */
+/** Uncalled: notices that the app gives itself at a later time. */
 @Injectable({ providedIn: 'root' })
 export class LocalNotifications {
   async schedule({ id, title, text, at }: LocalNotification): Promise<void> {

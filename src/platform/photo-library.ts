@@ -3,7 +3,7 @@ import { toJpeg } from './jpeg';
 import { Permissions } from './permissions';
 import { Profile } from './profile';
 
-/** The photos of the phone, without its picker. An address, which the page can read, stands for each. */
+/** Uncalled: the photos of the phone, without its picker. An address, which the page can read, stands for each. */
 @Injectable({ providedIn: 'root' })
 export class PhotoLibrary {
   private readonly profile = inject(Profile);

@@ -2,7 +2,7 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { metersBetween } from '../../base/distance';
 import { webStorage } from '../../platform/web-storage';
 
-/** The metres from a point, "latitude,longitude", to the position kept in local storage. */
+/** Uncalled: the metres from a point, "latitude,longitude", to the position kept in local storage. */
 @Pipe({ name: 'convertLatLngToDistance' })
 export class ConvertLatLngToDistance implements PipeTransform {
   transform(point: string): number | undefined {

@@ -1,6 +1,7 @@
 import { Injectable, Pipe, type PipeTransform } from '@angular/core';
 import { standardCurrency } from '../../consumer/services/backend/prices';
 
+/** Uncalled: writes money without the server's table of currencies. */
 @Injectable({ providedIn: 'root' })
 @Pipe({ name: 'currencyMaker' })
 export class CurrencyMaker implements PipeTransform {

@@ -1,6 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { dayjs, fromServer } from '../../base/dates';
 
+/** Uncalled: writes a time in a format of dayjs. */
 @Pipe({ name: 'customeMoment' })
 export class CustomeMoment implements PipeTransform {
   transform<T extends string | number | Date | null | undefined>(

@@ -4,7 +4,7 @@ import { GoogleService } from '../../consumer/services/device/google.service';
 import { Network } from '../../platform/network';
 import { AddressMaker, type AddressOfMenu } from './address-maker.pipe';
 
-/** The address at a point, or that of the record where none can be had. Comes later: use it with `async`. */
+/** Uncalled: the address at a point, or that of the record where none can be had. Comes later: use it with `async`. */
 @Pipe({ name: 'geoCode' })
 export class GeoCode implements PipeTransform {
   private readonly srvGoogle = inject(GoogleService);

@@ -1,5 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
+/** Uncalled: */
 @Pipe({ name: 'hideCreditNumber' })
 export class HideCreditNumber implements PipeTransform {
   transform<T extends string | null | undefined>(card: T): T | string {

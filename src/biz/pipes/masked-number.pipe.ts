@@ -1,6 +1,6 @@
 import { Injectable, Pipe, type PipeTransform } from '@angular/core';
 
-/** Lays out phone numbers of ten to twelve digits: "(1) 503-555-0142". */
+/** Uncalled: lays out phone numbers of ten to twelve digits: "(1) 503-555-0142". */
 @Injectable({ providedIn: 'root' })
 @Pipe({ name: 'maskNumberMaker' })
 export class MaskedNumber implements PipeTransform {

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** Cuts a text so that it fits the limit with its "...": [limit, start, whether to end it so]. */
+/** Uncalled: cuts a text so that it fits the limit with its "...": [limit, start, whether to end it so]. */
 @Pipe({ name: 'substring' })
 export class SubStringPipe implements PipeTransform {
   transform<T extends string | null | undefined>(

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import type { ICategory } from '../../consumer/interfaces/category';
 import { HostApi } from '../../consumer/services/backend/host-api';
 
+/** Uncalled: the catalogue of categories, for hosts. */
 @Injectable({ providedIn: 'root' })
 export class CategoriesService {
   private readonly api = inject(HostApi);

@@ -46,7 +46,7 @@ export interface IPhotoSteps {
 const MOST_PHOTOS = 4;
 const SIZE = 500;
 
-/** The host's photos. PhotoService, the customer's, has other rules. */
+/** Uncalled: the host's photos. PhotoService, the customer's, has other rules. */
 @Injectable({ providedIn: 'root' })
 export class HostPhotoService {
   private readonly hostShared = inject(HostSharedService);

@@ -84,7 +84,7 @@ export class HostSharedService {
     this.toast.say(message);
   }
 
-  /** A time of the server in local time: as text if there is a format. */
+  /** Uncalled: a time of the server in local time: as text if there is a format. */
   convertToLocal(utcDate: Parameters<typeof fromServer>[0], checkMidnight: boolean | undefined, format: string): string;
   convertToLocal(utcDate: Parameters<typeof fromServer>[0], checkMidnight?: boolean): Dayjs;
   convertToLocal(utcDate: Parameters<typeof fromServer>[0], checkMidnight?: boolean, format?: string): string | Dayjs {
@@ -94,6 +94,7 @@ export class HostSharedService {
     return format?.trim() ? time.format(format) : time;
   }
 
+  /** Uncalled: */
   async isAlbumAuthorized(): Promise<boolean> {
     return (await this.permissions.status('photos')) === 'authorized';
   }

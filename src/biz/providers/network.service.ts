@@ -9,7 +9,7 @@ export class NetworkService {
 
   private readonly network = inject(Network);
 
-  /** As it was when the service was created. */
+  /** Uncalled: whether there was a network when the service was created. */
   readonly networkInfo = this.network.online;
 
   constructor() {

@@ -41,7 +41,7 @@ export class RecokgnizationProvider {
     return /^[a-z]+$/i.test(text);
   }
 
-  /** Lets this app ask for labels, which fails before. */
+  /** Uncalled: lets this app ask for labels, which fails before. */
   AnonLog(): Promise<void> {
     return this.imageLabels.logIn();
   }

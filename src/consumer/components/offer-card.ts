@@ -14,7 +14,7 @@ export interface OfferAction {
   offer: IOffer;
 }
 
-/** What the cards of a menu have in common. */
+/** Uncalled: what the cards of a menu have in common. */
 @Directive()
 export abstract class OfferCard implements OnInit {
   readonly offer = input.required<IOffer>();
@@ -39,7 +39,7 @@ export abstract class OfferCard implements OnInit {
     };
   }
 
-  /** Offers what can be done with the menu in its present state. */
+  /** Uncalled: offers what can be done with the menu in its present state. */
   async showOfferOptions(): Promise<void> {
     const { offerStatus, isWishList } = this.offer();
     const { action } = await this.srvOffer.showDealOptions({

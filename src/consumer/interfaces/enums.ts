@@ -240,7 +240,7 @@ export type APPSETTING = CodeOf<typeof APPSETTING>;
 
 type CodeOf<Codes> = Codes[keyof Codes];
 
-/** The code that a received text stands for; undefined for what only the server knows. */
+/** Uncalled: the code that a received text stands for; undefined for what only the server knows. */
 export function codeFrom<Codes extends Record<string, string>>(codes: Codes, text: unknown): CodeOf<Codes> | undefined {
   return Object.values(codes).find((code) => code === text) as CodeOf<Codes> | undefined;
 }

@@ -3,7 +3,7 @@ import { TimePipe } from './time.pipe';
 
 const HOUR_AND_MINUTE = /^\d{4}$/;
 
-/** Writes a time of day that a record keeps as "14" or "0930". */
+/** Uncalled: writes a time of day that a record keeps as "14" or "0930". */
 @Pipe({ name: 'clockTime' })
 export class ClockTimePipe implements PipeTransform {
   private readonly time = inject(TimePipe);

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** Lays out a phone number: "(000) 000-0000" with or without a country code. */
+/** Uncalled: lays out a phone number: "(000) 000-0000" with or without a country code. */
 @Pipe({ name: 'formatNumber' })
 export class FormatNumberPipe implements PipeTransform {
   transform(phone: string | null | undefined, format?: string): string | null {

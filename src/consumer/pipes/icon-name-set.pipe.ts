@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** The app's own icon for a name: "Pet Allowed" gives "gw-pet-allowed". */
+/** Uncalled: the app's own icon for a name: "Pet Allowed" gives "gw-pet-allowed". */
 @Pipe({ name: 'iconNameSet' })
 export class IconNameSetPipe implements PipeTransform {
   transform(name: string): string {

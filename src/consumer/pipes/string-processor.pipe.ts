@@ -1,5 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
+/** Uncalled: takes the emoji out of a text. */
 @Pipe({ name: 'stringProcessor' })
 export class StringProcessorPipe implements PipeTransform {
   transform(text: string | null | undefined, action?: string): string {

@@ -14,7 +14,7 @@ import { LoadingService } from '../../navigation/loading.service';
 import { Modals } from '../../navigation/modals';
 import type { PageAnswer } from '../../navigation/pages';
 
-/** An older address book, which no screen opens: it saves new addresses as the map finds them. */
+/** Uncalled: an older address book, which saves new addresses as the map finds them. */
 @Component({
   selector: 'page-addresses-list',
   imports: [AddressBook, IonContent, IonIcon, TranslatePipe],

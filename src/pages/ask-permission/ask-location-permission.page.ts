@@ -3,6 +3,7 @@ import { LocationAccess } from '../../consumer/services/device/location-access';
 import { closePage } from '../../navigation/close-page';
 import { PermissionRequest } from './permission-request.component';
 
+/** Uncalled: asks for the customer's position on a page of its own. */
 @Component({
   selector: 'page-ask-location-permission',
   imports: [PermissionRequest],

@@ -4,6 +4,7 @@ import { UserService } from '../../consumer/services/state/user.service';
 import { closePage } from '../../navigation/close-page';
 import { PermissionRequest } from './permission-request.component';
 
+/** Uncalled: asks whether notices may be shown, on a page of its own. */
 @Component({
   selector: 'page-ask-notification-permission',
   imports: [PermissionRequest],

@@ -11,7 +11,7 @@ import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { closePage } from '../../navigation/close-page';
 import type { PageAnswer } from '../../navigation/pages';
 
-/** Logs the host in again with the password of the active kitchen's account, which is kept nowhere. */
+/** Uncalled: logs the host in again with the password of the active kitchen's account, which is kept nowhere. */
 @Component({
   selector: 'page-business-login',
   imports: [IonContent, IonIcon, SpinnerButtonComponent, TextFieldComponent, TranslatePipe],

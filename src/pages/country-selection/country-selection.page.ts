@@ -7,7 +7,7 @@ import { CountriesService } from '../../consumer/services/backend/countries.serv
 import { closePage } from '../../navigation/close-page';
 import type { PageAnswer } from '../../navigation/pages';
 
-/** Hands back one country. */
+/** Uncalled: lets the user choose a country, and hands it back. */
 @Component({
   selector: 'page-country-selection',
   imports: [IonContent, IonIcon, TranslatePipe],

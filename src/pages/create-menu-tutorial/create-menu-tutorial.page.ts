@@ -13,7 +13,7 @@ const SLIDES = [
   { text: 'MENU_TUT_6', picture: 'illustration-orders.svg' },
 ];
 
-/** How a menu is made, in five slides. */
+/** Uncalled: how a menu is made, in five slides. */
 @Component({
   selector: 'page-create-menu-tutorial',
   imports: [SlideStripComponent, TranslatePipe],

@@ -19,7 +19,7 @@ import { LoadingService } from '../../navigation/loading.service';
 import type { PageAnswer } from '../../navigation/pages';
 import { type ICustomMenuLine, faultIn, lineOf, newLine, totalOf } from './custom-order';
 
-/** Where a host puts an order together that a customer has asked for in the chat. */
+/** Uncalled: where a host puts an order together that a customer has asked for in the chat. */
 @Component({
   selector: 'page-custom-menu',
   imports: [AmountPipe, IonContent, IonIcon, TextFieldComponent, ToFixedPipe, TranslatePipe],

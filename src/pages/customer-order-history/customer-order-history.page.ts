@@ -18,7 +18,7 @@ import { closePage } from '../../navigation/close-page';
 
 const PAGE_SIZE = 20;
 
-/** What one customer has ordered at one of the host's kitchens. */
+/** Uncalled: what one customer has ordered at one of the host's kitchens. */
 @Component({
   selector: 'page-customer-order-history',
   imports: [

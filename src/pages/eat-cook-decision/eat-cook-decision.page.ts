@@ -4,7 +4,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Markers } from '../../consumer/services/state/markers';
 import { NavStack } from '../../navigation/nav-stack';
 
-/** The older first choice, which the entry page has replaced: to the dishes, or to the home chefs and becoming one. */
+/**
+ * Uncalled: the older first choice, which the entry page has replaced: to the dishes, or to the home chefs and
+ * becoming one.
+ */
 @Component({
   selector: 'app-eat-cook-decision-page',
   imports: [IonContent, TranslatePipe],

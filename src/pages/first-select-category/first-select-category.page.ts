@@ -15,7 +15,7 @@ import { Markers } from '../../consumer/services/state/markers';
 import { UserService } from '../../consumer/services/state/user.service';
 import { NavStack } from '../../navigation/nav-stack';
 
-/** Asks a new user what food they like, before the tabs open. */
+/** Uncalled: asks a new user what food they like, before the tabs open. */
 @Component({
   selector: 'page-first-select-category',
   imports: [AppLogo, IonContent, IonIcon, IonSpinner, SpinnerButtonComponent, TranslatePipe],

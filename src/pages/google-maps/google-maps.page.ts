@@ -1,7 +1,7 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { Maps } from '../../consumer/services/device/maps';
 
-/** A map page that no screen opens yet: it has the maps script and room for a map. */
+/** Uncalled: has the maps script and room for a map. */
 @Component({
   selector: 'page-google-maps',
   template: `<div></div>`,

@@ -6,7 +6,7 @@ import { closePage } from '../../navigation/close-page';
 import { NavStack } from '../../navigation/nav-stack';
 import { type IVideo, VIDEOS } from './videos';
 
-/** Lists the videos for hosts. */
+/** Uncalled: lists the videos for hosts. */
 @Component({
   selector: 'page-how-it-works',
   imports: [IonContent, IonIcon, TranslatePipe],

@@ -33,7 +33,7 @@ import { RootNav } from '../../navigation/root-nav';
 const PAGE_SIZE = 10;
 const CHANGES = ['BUSINESS_OFFERS_LIST_REFRESH', 'NEW_MENU_ADDED'];
 
-/** All menus of the active kitchen that customers can see. */
+/** Uncalled: all menus of the active kitchen that customers can see. */
 @Component({
   selector: 'page-kitchen-menu',
   imports: [
@@ -112,21 +112,22 @@ export class KitchenMenuPage implements OnInit {
     this.actions.shareNewMenu(menu);
   }
 
-  // No control of this page offers these.
-
+  /** Uncalled: */
   async toggleMenuSuspension(menu: IHostOffer): Promise<void> {
     await this.actions.toggleMenuSuspension(menu, this.tell);
   }
 
+  /** Uncalled: */
   shareKitchen(): void {
     this.hostActions.shareKitchenAsOwner(this.business);
   }
 
+  /** Uncalled: */
   openKitchenProfile(): void {
     void this.stack.push('KitchenProfilePage');
   }
 
-  /** Takes away the tabs that this page is in. */
+  /** Uncalled: takes away the tabs that this page is in. */
   closeKitchenTabs(): void {
     void this.rootNav.close('KitchenTabsPage');
   }

@@ -6,7 +6,7 @@ import type { IHouseRule } from '../../consumer/interfaces/house-rule';
 import { closePage } from '../../navigation/close-page';
 import { RulesChecklistComponent } from './rules-checklist.component';
 
-/** What there is to know about a kitchen's dining room, to read before a booking. */
+/** Uncalled: what there is to know about a kitchen's dining room, to read before a booking. */
 @Component({
   selector: 'page-kitchen-about-review',
   imports: [IonContent, IonIcon, RulesChecklistComponent, TranslatePipe],

@@ -6,7 +6,7 @@ import type { IHouseRule } from '../../consumer/interfaces/house-rule';
 import { closePage } from '../../navigation/close-page';
 import { RulesChecklistComponent } from './rules-checklist.component';
 
-/** The rules of a kitchen, to read before a booking. */
+/** Uncalled: the rules of a kitchen, to read before a booking. */
 @Component({
   selector: 'page-kitchen-rules-review',
   imports: [IonContent, IonIcon, RulesChecklistComponent, TranslatePipe],

@@ -40,14 +40,14 @@ export function customRule({ group, step }: IHouseRule, id: number, label: strin
   return { id, dateUpdated: now(), isCustom: true, group, type: 'text', label, step, value: true };
 }
 
-/** Opens and closes the text of an "add" row, which holds as long as there is one. */
+/** Uncalled: opens and closes the text of an "add" row, which holds as long as there is one. */
 export function modifySetting(rule: IHouseRule, action: 'ADD' | 'EDIT' | 'DONE'): void {
   rule.isEditing = action !== 'DONE';
   rule.value = rule.isEditing || !!rule.extraValue;
   if (!rule.isEditing) rule.isCustom = rule.value;
 }
 
-/** The host has switched it. */
+/** Uncalled: the host has switched the rule. */
 export function settingChanged(rule: IHouseRule): void {
   rule.dateUpdated = now();
 }

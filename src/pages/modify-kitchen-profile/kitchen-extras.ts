@@ -16,7 +16,7 @@ import { type KitchenForm, type SeatingOption, getSelectedSeatingCapacity } from
 
 const MOST_HEIGHT = 80;
 
-/** What the wizard saves with a kitchen and has no controls for yet. One for each wizard. */
+/** Uncalled: what the wizard saves with a kitchen, without controls yet. One for each wizard. */
 @Injectable()
 export class KitchenExtras {
   /** The wizard's own. */

@@ -20,6 +20,7 @@ export class KitchenPhotos {
   private readonly srvPhotos = inject(HostPhotoService);
   private readonly uploads = inject(MediaUploads);
 
+  /** Uncalled: */
   async changeCover(): Promise<void> {
     const options = { width: 1024, height: 576, folderName: 'business-media' };
     const callbackLoader = () => (this.isUpdatingCover = true);
@@ -28,6 +29,7 @@ export class KitchenPhotos {
     if (photo?.serverUrl) this.form.profileCover = photo.serverUrl;
   }
 
+  /** Uncalled: */
   async addPhotos(): Promise<void> {
     const maximumImagesCount = PHOTOS_LIMIT - this.form.photos.length;
     if (maximumImagesCount <= 0) return;
@@ -39,6 +41,7 @@ export class KitchenPhotos {
     this.form.photos.push(...photos.map(({ id, base64URL }) => photoItem(id, base64URL, base64URL)));
   }
 
+  /** Uncalled: */
   removePhoto({ id }: IPhotoItem): void {
     this.form.photos = this.form.photos.filter((photo) => photo.id !== id);
   }

@@ -205,7 +205,7 @@ export class ModifyKitchenProfilePage implements OnInit {
     if (answer?.status !== 'OK') this.form.cashOnDeliveryActive = false;
   }
 
-  /** Checks everything at once. No control runs it: each step checks its own. */
+  /** Uncalled: checks everything at once. Each step checks its own. */
   isValidVals(): boolean {
     const { customName, position, address1, city, state } = this.form;
     if (!customName.trim()) return this.complain('KITCHEN_NAME_REQUIRED');

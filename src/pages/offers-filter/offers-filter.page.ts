@@ -6,7 +6,7 @@ import { EOrderBy, EViewBy } from '../../consumer/interfaces/enums';
 import { closePage } from '../../navigation/close-page';
 import type { PageAnswer } from '../../navigation/pages';
 
-/** Chooses the order and the layout of the dishes, and hands both back. */
+/** Uncalled: chooses the order and the layout of the dishes, and hands both back. */
 @Component({
   selector: 'page-offers-filter',
   imports: [IonContent, IonIcon, TranslatePipe],

@@ -161,9 +161,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
     await this.rootNav.open('ShoppingCartPage');
   }
 
-  // No control of this page offers these.
-
-  /** For a host: what the customer has asked for. */
+  /** Uncalled: for a host: what the customer has asked for. */
   async createCustomMenu(): Promise<void> {
     if (!this.chat.conversation) return;
     await this.keyboard.closeKeyboard();
@@ -173,7 +171,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
     this.list().goToEnd();
   }
 
-  /** For a host: what the customer has ordered before. */
+  /** Uncalled: for a host: what the customer has ordered before. */
   async openOrderHistory(): Promise<void> {
     if (!this.chat.conversation) return;
     await this.keyboard.closeKeyboard();

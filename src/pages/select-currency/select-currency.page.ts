@@ -6,7 +6,7 @@ import type { ICurrency } from '../../consumer/interfaces/currency';
 import { closePage } from '../../navigation/close-page';
 import type { PageAnswer } from '../../navigation/pages';
 
-/** Picks one of the caller's currencies and marks it there. Hands back nothing if none was tapped. */
+/** Uncalled: picks one of the caller's currencies and marks it there. Hands back nothing if none was tapped. */
 @Component({
   selector: 'page-select-currency',
   imports: [IonContent, IonIcon, TranslatePipe],

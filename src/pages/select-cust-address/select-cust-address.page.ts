@@ -21,7 +21,7 @@ import type { GoogleMap } from '../../platform/maps-script';
 
 const ZOOM = 13;
 
-/** Hands back the address of the point under the pin, or nothing if there is none. */
+/** Uncalled: hands back the address of the point under the pin, or nothing if there is none. */
 @Component({
   selector: 'page-select-cust-address',
   imports: [BusyDirective, IonIcon, TranslatePipe],

@@ -11,7 +11,7 @@ const GENDERS = [
   { value: 'any', caption: 'ANY', people: ['omar', 'sara'] },
 ];
 
-/** Which guests a host invites. Hands back their gender. */
+/** Uncalled: which guests a host invites. Hands back their gender. */
 @Component({
   selector: 'page-select-menu-guest-gender',
   imports: [IonContent, IonIcon, TranslatePipe],

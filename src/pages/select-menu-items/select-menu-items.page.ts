@@ -30,7 +30,9 @@ interface HourField {
   label: string;
 }
 
-/** Which of the kitchen's menus are served today, until when customers order them and when delivery starts. */
+/**
+ * Uncalled: which of the kitchen's menus are served today, until when customers order them and when delivery starts.
+ */
 @Component({
   selector: 'page-select-menu-items',
   imports: [
@@ -121,13 +123,13 @@ export class SelectMenuItemsPage implements OnInit {
     void this.close([...rows.filter(({ id }) => this.selected.has(id)), ...unseen]);
   }
 
-  // No control of this page offers the same choices as lists.
-
+  /** Uncalled: the same choice as a list. */
   async openOrderBeforeAlert(menu: IHostOffer): Promise<void> {
     const index = await this.chooseInAlert('ORDER_BEFORE', menu.orderBeforeTime);
     if (index !== undefined) this.onOrderBeforeChange(index, menu);
   }
 
+  /** Uncalled: the same choice as a list. */
   async openDeliveryAfterAlert(menu: IHostOffer): Promise<void> {
     const index = await this.chooseInAlert('DELIVERY_STARTS_AT', menu.deliveryStartsAfter);
     if (index === undefined) return;

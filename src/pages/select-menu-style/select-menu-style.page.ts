@@ -20,7 +20,7 @@ const STYLES = [
   },
 ];
 
-/** Whether a menu is shared at the table or served to each guest. Hands back the style. */
+/** Uncalled: whether a menu is shared at the table or served to each guest. Hands back the style. */
 @Component({
   selector: 'page-select-menu-style',
   imports: [IonContent, IonIcon, TranslatePipe],

@@ -15,7 +15,7 @@ const SLIDES = [
   { text: 'TUTORIAL_7', picture: 'illustration-delivered.svg' },
 ];
 
-/** What hosting is about, in seven slides. */
+/** Uncalled: what hosting is about, in seven slides. */
 @Component({
   selector: 'page-tutorial',
   imports: [SlideStripComponent, TranslatePipe],

@@ -13,7 +13,7 @@ import { UserService } from '../../consumer/services/state/user.service';
 import { NavStack } from '../../navigation/nav-stack';
 import { type BrowserTab, CategoryBrowser } from './category-browser';
 
-/** Starts browsing the dishes from a category of food. */
+/** Uncalled: starts browsing the dishes from a category of food. */
 @Component({
   selector: 'page-user-catergory-selection',
   imports: [AppLogo, IonContent, IonIcon, PhotoDirective, SearchBar, TranslatePipe],

@@ -6,7 +6,7 @@ import { toJpeg } from '../../../platform/jpeg';
 
 const PLACEHOLDER = 'assets/pictures/logo-mark.svg';
 
-/** Shows a picture on an image, or behind the content of any other element. */
+/** Uncalled: shows a picture on an image, or behind the content of any other element. */
 @Directive({ selector: '[imageCache]', exportAs: 'imageCache' })
 export class ImageCacheDirective {
   readonly cache = input<string | null>();
@@ -18,7 +18,7 @@ export class ImageCacheDirective {
     effect(() => this.setImage(this.cache() || PLACEHOLDER));
   }
 
-  /** Keeps a copy of a picture on the device, under its encoded address, and shows it. */
+  /** Uncalled: keeps a copy of a picture on the device, under its encoded address, and shows it. */
   async keepCopy(address: string): Promise<void> {
     try {
       const picture = await fetch(address, { credentials: 'omit' });

@@ -19,7 +19,7 @@ import { SIDE, squareOf } from './square';
 /** A menu with this many takes no more, whatever the gallery may bring in. */
 const MOST = 4;
 
-/** Gathers photos for a menu and cuts each to a square. */
+/** Uncalled: gathers photos for a menu and cuts each to a square. */
 @Component({
   selector: 'page-crop-images',
   imports: [BusyDirective, ImageCropperComponent, IonIcon, PhotoDirective, SpinnerButtonComponent, TranslatePipe],

@@ -43,12 +43,13 @@ export class PickedPhotos {
     this.selectedImage = photo;
   }
 
-  /** It stays on the page. */
+  /** Uncalled: the photo stays on the page. */
   unselectPhoto(photo: IPickedPhoto): void {
     photo.isSelected = false;
     this.selectedImage = this.selection.at(-1) ?? this.library[0];
   }
 
+  /** Uncalled: */
   unselectAll(): void {
     for (const photo of this.library) photo.isSelected = false;
   }

@@ -9,7 +9,7 @@ import { StringManipulatePipe } from '../../../consumer/pipes/string-manipulate.
 import { HostMenuActions } from '../../../consumer/services/menus/host-menu-actions';
 import { closePage } from '../../../navigation/close-page';
 
-/** Invites the host to share a menu that was just posted. */
+/** Uncalled: invites the host to share a menu that was just posted. */
 @Component({
   selector: 'page-share-deal',
   imports: [IonContent, SpinnerButtonComponent, StringManipulatePipe, TranslatePipe],

@@ -39,7 +39,7 @@ import { MenuPickers } from './menu-pickers';
 import { changedMenu, newMenu } from './menu-record';
 import { OptionSheetComponent } from './option-sheet.component';
 
-/** Where a host makes a menu or changes one, all on one page. Hands back the new menu. */
+/** Uncalled: where a host makes a menu or changes one, all on one page. Hands back the new menu. */
 @Component({
   selector: 'page-add-offer',
   imports: [

@@ -22,23 +22,26 @@ export class HourPickers {
     this.menu.setOption('dineInTime', choice.data[0].description);
   }
 
+  /** Uncalled: */
   async openOrderBeforeSelector(): Promise<void> {
     const row = await this.wheel.choose('ORDER_BEFORE', this.menu.hours.hours);
     if (row) this.menu.hours.onOrderBeforeChange(row);
   }
 
+  /** Uncalled: */
   async openDeliveryAfterSelector(): Promise<void> {
     const row = await this.wheel.choose('DELIVERY_STARTS_AT', this.menu.hours.hours);
     if (row) this.menu.hours.deliveryStartsAfter = row;
   }
 
+  /** Uncalled: proposes a time to eat at the kitchen. */
   setDineInTime(): void {
     const { hours, isEditing } = this.menu;
     hours.setDineInTime(isEditing);
     this.menu.setOption('dineInTime', hours.dineInTime.start?.formattedTime);
   }
 
-  /** From the next full hour on. */
+  /** Uncalled: offers the hours from the next full one on. */
   async selectDineInStart(): Promise<void> {
     const { hours } = this.menu;
     const next = dayjs().add(1, 'hour').format('HH');
@@ -46,6 +49,7 @@ export class HourPickers {
     if (start) hours.startDineIn(start);
   }
 
+  /** Uncalled: */
   async selectDineInEnd(): Promise<void> {
     const { dineInTime } = this.menu.hours;
     const { start } = dineInTime;
@@ -54,6 +58,7 @@ export class HourPickers {
     if (end) dineInTime.end = end;
   }
 
+  /** Uncalled: several times to eat at the kitchen. */
   async selectSlots(): Promise<void> {
     const { hours, isEditing } = this.menu;
     if (isEditing && !hours.offerSlots.length) return;

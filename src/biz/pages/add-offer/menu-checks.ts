@@ -8,7 +8,7 @@ export function faultInPrice(price: string | number, limit: number): string | un
   return price === '.' ? 'PLEASE_ENTER_VALID_PRICE' : faultInNumber(String(price).trim(), limit);
 }
 
-/** The same for items and order hours, where the host is asked for them. */
+/** Uncalled: the same for items and order hours, where the host is asked for them. */
 export function validateStep2(
   { orderBefore, deliveryStartsAfter }: Pick<MenuHours, 'orderBefore' | 'deliveryStartsAfter'>,
   { hasVariations, lstVariations }: Pick<MenuItems, 'hasVariations' | 'lstVariations'>,

@@ -18,6 +18,7 @@ export class MenuItems {
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
 
+  /** Uncalled: */
   addVariationItem(): void {
     const { title, serving, price } = this.frmVariation;
     const fault = this.findFault();
@@ -30,12 +31,13 @@ export class MenuItems {
     this.frmVariation = { title: '', serving: 1, price: this.kitchens.ActiveKitchenCurrency?.minValue ?? 0 };
   }
 
-  /** Asks first. */
+  /** Uncalled: asks first. */
   async removeVariationItem(index: number): Promise<void> {
     const isSure = await isYes(this.srvAlert.confirmAlert('Are you sure to remove this item?'));
     if (isSure) this.lstVariations.splice(index, 1);
   }
 
+  /** Uncalled: */
   toggleVariationCheck(): void {
     this.hasVariations = !this.hasVariations;
   }

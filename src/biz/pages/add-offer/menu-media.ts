@@ -12,7 +12,7 @@ interface PhotoFields {
   mediaType?: string;
 }
 
-/** What a record can say of its photos when it is saved. The editor's own save lets them follow. */
+/** Uncalled: what a record can say of its photos when it is saved. The editor's own save lets them follow. */
 @Injectable()
 export class MenuMedia {
   private readonly menuPhotos = inject(MenuPhotos);

@@ -140,6 +140,7 @@ export class MenuPickers {
     this.menu.setOption('gender', gender);
   }
 
+  /** Uncalled: */
   async openCategories(): Promise<void> {
     const { offerData } = this.menu;
     const preSelect = offerData.categories.join();
@@ -147,6 +148,7 @@ export class MenuPickers {
     if (categories) offerData.categories = categories.map(({ id }) => id);
   }
 
+  /** Uncalled: */
   getCategoriesNames(): string {
     const known = [...(this.menu.business.categories ?? []), ...this.categories.lstCategories];
     const titles = this.menu.offerData.categories.map((id) => known.find((category) => category.id === id)?.title);

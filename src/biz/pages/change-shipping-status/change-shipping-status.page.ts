@@ -15,7 +15,7 @@ import type { PageAnswer } from '../../../navigation/pages';
 /** Besides "pending". The kitchen's other steps have no name here. */
 const NAMED = ['confirmed', 'checked_in', 'completed', 'cancelled', 'payment_cancelled'];
 
-/** Sends the status of an order, or its cancellation, with a comment of the host. */
+/** Uncalled: sends the status of an order, or its cancellation, with a comment of the host. */
 @Component({
   selector: 'page-change-shipping-status',
   imports: [IonContent, IonIcon, SpinnerButtonComponent, TextFieldComponent, TranslatePipe],

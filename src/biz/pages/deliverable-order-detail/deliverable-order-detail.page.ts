@@ -165,8 +165,7 @@ export class DeliverableOrderDetailPage implements OnInit {
     void this.modals.open('GalleryViewPage', { photos: [{ mediaUrl: this.order.thumbUrl }] });
   }
 
-  // No control of this page offers these.
-
+  /** Uncalled: cancels the order, with a comment. */
   async changeStatus(): Promise<void> {
     await this.modals.open('ChangeShippingStatusPage', { orderDetail: this.order, preSelect: 'CANCEL' });
     await this.getOrderHistory();
@@ -178,6 +177,7 @@ export class DeliverableOrderDetailPage implements OnInit {
     if (reply?.status === 'ok') this.history = [...reply.data].reverse();
   }
 
+  /** Uncalled: */
   async changeOrderStatusToNext(): Promise<void> {
     const next = this.shipStatus.getNextOrderStatus(this.order, false);
     if (!next) return;
@@ -187,6 +187,7 @@ export class DeliverableOrderDetailPage implements OnInit {
     });
   }
 
+  /** Uncalled: */
   shareOrder(): void {
     const { firstName: name, description, shippingPhone, latitude, longitude } = this.order;
     const lines = linesOf(this.order).map(({ qty, offerTitle }) => `${qty} x ${offerTitle}`);
@@ -198,10 +199,12 @@ export class DeliverableOrderDetailPage implements OnInit {
     this.srvShare.canShareVia('more', parts.join('\n'), 'Order Details', '', map);
   }
 
+  /** Uncalled: */
   dialNumber(): void {
     this.dialler.open(this.order.shippingPhone);
   }
 
+  /** Uncalled: */
   toggleView(): void {
     this.isFolded = !this.isFolded;
   }

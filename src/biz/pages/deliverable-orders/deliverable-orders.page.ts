@@ -173,12 +173,12 @@ export class DeliverableOrdersPage implements OnInit {
     return this.act(order, () => this.actions.reject(order));
   }
 
-  // No control of this page offers these.
-
+  /** Uncalled: */
   async orderDilivered(order: ListedOrder): Promise<void> {
     if (await this.srvLoader.cover(() => this.actions.markAsDelivered(order))) await this.refresh();
   }
 
+  /** Uncalled: lets the host choose how far the order is. */
   async showOrderOptions(order: ListedOrder): Promise<void> {
     const { shipStatus, shipType, shippingHandler } = order;
     if (shipStatus === OrderStatus.COMPLETED) return;
@@ -198,6 +198,7 @@ export class DeliverableOrdersPage implements OnInit {
     await this.shipStatus.updateOrderStatus(order, status);
   }
 
+  /** Uncalled: */
   async changeOrderStatusToNext(order: ListedOrder): Promise<void> {
     const next = this.shipStatus.getNextOrderStatus(order, false);
     if (!next) return;
@@ -207,23 +208,27 @@ export class DeliverableOrdersPage implements OnInit {
     order.isChangingStatus = false;
   }
 
+  /** Uncalled: */
   openChangeStatusPage(orderDetail: ListedOrder): void {
     void this.modals.open('ChangeShippingStatusPage', { orderDetail });
   }
 
+  /** Uncalled: */
   openKitchenProfile(): void {
     void this.stack.push('KitchenProfilePage');
   }
 
-  /** Takes away the tabs that this page is in. */
+  /** Uncalled: takes away the tabs that this page is in. */
   closeKitchenTabs(): void {
     void this.rootNav.close('KitchenTabsPage');
   }
 
+  /** Uncalled: */
   shareKitchen(): void {
     this.hostActions.shareKitchenAsOwner(this.business);
   }
 
+  /** Uncalled: */
   showLoader(): void {
     this.srvLoader.showLoading('', true, 1000);
   }

@@ -11,7 +11,7 @@ import { closePage } from '../../../navigation/close-page';
 import type { PageAnswer } from '../../../navigation/pages';
 import { HourRange } from './hour-range';
 
-/** From which to which hour a menu is served or delivered. */
+/** Uncalled: from which to which hour a menu is served or delivered. */
 @Component({
   selector: 'page-delivery-time-selector',
   imports: [IonContent, IonIcon, TranslatePipe],

@@ -11,7 +11,7 @@ import { TimePipe } from '../../../consumer/pipes/time.pipe';
 import { GullwingApiService } from '../../../consumer/services/backend/gullwing-api.service';
 import { closePage } from '../../../navigation/close-page';
 
-/** The guests who were confirmed for a menu. */
+/** Uncalled: the guests who were confirmed for a menu. */
 @Component({
   selector: 'page-guest-list',
   imports: [IonContent, IonIcon, PortraitComponent, RatingStarsComponent, TimePipe, TranslatePipe],

@@ -145,8 +145,7 @@ export class KitchenBillingPage {
     void this.modals.open('PayoutEmailsLsPage');
   }
 
-  // No control of this page offers these.
-
+  /** Uncalled: what the host paid with before. */
   async loadBillingMethod(): Promise<void> {
     const stored = await this.srvStorage.getItem<IPaymentCard | null>(BILLING_METHOD).catch(() => undefined);
     const card = stored ?? this.srvUser.getDefaultPaymentMethod();
@@ -155,20 +154,23 @@ export class KitchenBillingPage {
     this.processCard(card);
   }
 
+  /** Uncalled: */
   async changeBillingMethod(): Promise<void> {
     const card = await this.modals.open('CreditCardsPage', { mode: 'SELECT' });
     if (card && card !== 'cash') this.processCard(card);
   }
 
+  /** Uncalled: */
   openKitchenProfile(): void {
     void this.stack.push('KitchenProfilePage');
   }
 
-  /** Takes away the tabs that this page is in. */
+  /** Uncalled: takes away the tabs that this page is in. */
   closeKitchenTabs(): void {
     void this.rootNav.close('KitchenTabsPage');
   }
 
+  /** Uncalled: */
   shareKitchen(): void {
     this.hostActions.shareKitchenAsOwner(this.business);
   }

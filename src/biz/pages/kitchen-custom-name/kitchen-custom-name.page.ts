@@ -10,7 +10,7 @@ import type { PageAnswer } from '../../../navigation/pages';
 const optOne = "  's Family Dining Room";
 const optTwo = " 's Home Dining Room";
 
-/** Makes two names for a dining room out of the host's own, and hands back the chosen one. */
+/** Uncalled: makes two names for a dining room out of the host's own, and hands back the chosen one. */
 @Component({
   selector: 'page-kitchen-custom-name',
   imports: [IonContent, IonIcon, TextFieldComponent, TranslatePipe],

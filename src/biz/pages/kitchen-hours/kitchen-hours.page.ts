@@ -24,7 +24,7 @@ import {
   withoutRange,
 } from '../../../consumer/services/kitchens/week-hours';
 
-/** The opening hours of the active kitchen's week. */
+/** Uncalled: the opening hours of the active kitchen's week. */
 @Component({
   selector: 'page-kitchen-hours',
   imports: [ClockTimePipe, IonContent, IonIcon, TranslatePipe],

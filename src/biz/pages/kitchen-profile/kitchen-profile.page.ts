@@ -25,7 +25,7 @@ import { readHours } from '../../../consumer/services/kitchens/week-hours';
 
 const SHOWN_PHOTOS = 3;
 
-/** The active kitchen as its host presents it. */
+/** Uncalled: the active kitchen as its host presents it. */
 @Component({
   selector: 'page-kitchen-profile',
   imports: [
@@ -91,20 +91,22 @@ export class KitchenProfilePage {
     void this.modals.open('GalleryViewPage', { photos: this.photos });
   }
 
-  // No control of this page offers the rest.
-
+  /** Uncalled: */
   editRules(): void {
     this.edit(true);
   }
 
+  /** Uncalled: */
   editKitchenHours(): void {
     void this.stack.push('KitchenHoursPage');
   }
 
+  /** Uncalled: */
   shareKitchen(): void {
     this.hostActions.shareKitchenAsOwner(this.business);
   }
 
+  /** Uncalled: */
   async confirmRemove(): Promise<void> {
     if (await isYes(this.srvAlert.confirmAlert('REMOVE_KITCHEN_CONFIRMATION_MSG'))) await this.removeAccount();
   }

@@ -12,7 +12,7 @@ const LAST_STEP = 3;
 /** By step, once the host has moved. */
 const PROGRESS = [0, 0.33, 0.66, 1];
 
-/** What is asked of guests, in three steps to read. */
+/** Uncalled: what is asked of guests, in three steps to read. */
 @Component({
   selector: 'page-kitchen-settings',
   imports: [DeterminateProgressBarComponent, IonContent, IonIcon, TranslatePipe],

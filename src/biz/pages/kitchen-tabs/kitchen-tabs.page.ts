@@ -170,7 +170,7 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     return result;
   }
 
-  /** No control of this screen offers it: a host switches kitchens elsewhere. */
+  /** Uncalled: a host switches kitchens elsewhere. */
   async activateKitchen(kitchen: IBusiness): Promise<void> {
     if (this.isSwitchingBiz) return;
     if (!kitchen.isActive) {

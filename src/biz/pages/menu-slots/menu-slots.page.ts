@@ -11,7 +11,10 @@ import { closePage } from '../../../navigation/close-page';
 import type { PageAnswer } from '../../../navigation/pages';
 import { DineInSlots } from './dine-in-slots';
 
-/** The times at which guests can eat a menu at the kitchen. Hands back the slots, removed ones of a stored menu too. */
+/**
+ * Uncalled: the times at which guests can eat a menu at the kitchen. Hands back the slots, removed ones of a stored
+ * menu too.
+ */
 @Component({
   selector: 'page-menu-slots',
   imports: [IonContent, IonIcon, MenuSlotsComponent, TranslatePipe],

@@ -79,7 +79,7 @@ export class OffersDetail implements OnInit {
     await this.leavePage();
   }
 
-  /** No control of this screen offers it, nor the next one. */
+  /** Uncalled: */
   async deleteOffer(): Promise<void> {
     const { id } = this.offerData;
     // A toast would go with this page.
@@ -89,6 +89,7 @@ export class OffersDetail implements OnInit {
     await this.leavePage();
   }
 
+  /** Uncalled: */
   async suspendOrUnscpendOffer(): Promise<void> {
     const isChanged = await this.actions.toggleMenuSuspension(this.offerDetailData);
     if (isChanged) this.hostShared.$MenuAction.next({ action: 'RELOAD_ACTIVE_DEALS' });

@@ -9,7 +9,7 @@ import { Modals } from '../../../navigation/modals';
 import { RootNav } from '../../../navigation/root-nav';
 import { BusinessService } from '../../providers/business.service';
 
-/** Where the host's menus can lead beside their rows. No control of the tab offers it, so its page does without. */
+/** Uncalled: where the host's menus can lead beside their rows. */
 @Injectable({ providedIn: 'root' })
 export class MenuRoads {
   private readonly srvUser = inject(UserService);

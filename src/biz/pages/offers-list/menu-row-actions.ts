@@ -47,7 +47,7 @@ export class MenuRowActions {
     if (action === 'edit') await this.actions.editMenu(menu);
     if (action === 'share') this.actions.shareOffer(menu);
     if (action === 'delete') return this.deleteMenu(menu);
-    if (action === 'suspend') await this.actions.toggleMenuSuspension(menu); // no button gives it
+    if (action === 'suspend') await this.actions.toggleMenuSuspension(menu); // Uncalled: no button gives it
     if (action !== 'remove_from_today') return undefined;
     const isSure = await isYes(this.srvAlert.confirmAlert('REMOVE_FROM_TODAYS_MENU_CONFIRMATION'));
     return isSure ? 'NOT_TODAY' : undefined;

@@ -110,7 +110,7 @@ export class OffersList implements OnInit {
     if (outcome === 'RELOAD') await this.refresh();
   }
 
-  /** Lets the host choose what is served today. No control of this tab offers it. */
+  /** Uncalled: lets the host choose what is served today. */
   async selectMenuItems(): Promise<void> {
     const menus = await this.modals.open('SelectMenuItemsPage', { preSelect: this.todaysMenu });
     if (!menus) return;

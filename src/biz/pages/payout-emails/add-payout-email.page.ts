@@ -6,7 +6,7 @@ import { GoogleAnalyticsService } from '../../../consumer/services/device/google
 import { closePage } from '../../../navigation/close-page';
 import { PayoutEmailForm } from './payout-email-form.component';
 
-/** Adds a PayPal account for payouts to those that the host has. */
+/** Uncalled: adds a PayPal account for payouts to those that the host has. */
 @Component({
   selector: 'page-add-payout-email',
   imports: [IonContent, IonIcon, PayoutEmailForm, TranslatePipe],

@@ -43,8 +43,7 @@ export class PayoutEmailsLsPage {
     this.srvLoader.hideLoading();
   }
 
-  // No control of this page offers these.
-
+  /** Uncalled: */
   async selectEmail(entry: IPayoutEmail): Promise<void> {
     if (entry.isDefault) return;
     const question = supplant(this.translate.instant('DEFAULT_PAYOUT_TEXT'), entry);
@@ -53,6 +52,7 @@ export class PayoutEmailsLsPage {
     if (isSaved && this.isCloseOnSelect) await this.close();
   }
 
+  /** Uncalled: */
   add(): void {
     void this.modals.open('AddPayoutEmailPage', {}, { enter: 'slide-in-modal', leave: 'slide-out-modal' });
   }

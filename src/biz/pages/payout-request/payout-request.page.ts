@@ -39,7 +39,7 @@ export class PayoutRequestPage {
   /** As the server worked it out: it takes no other amount. */
   payoutOrInvoice = 0;
 
-  /** No control changes the type yet: hosts see the form for PayPal. */
+  /** Uncalled: the other types. Hosts see the form for PayPal. */
   protected payoutData = {
     payoutType: 'paypal' as IPayoutRequest['payoutType'],
     currency: inject(BusinessService).get().businessCurrency || 'USD',

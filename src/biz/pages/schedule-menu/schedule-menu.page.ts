@@ -18,7 +18,7 @@ const ROWS: IRow[] = [
   { text: 'WEEKEND', schedule: { cancelRepeatAfterDays: 30, isRepeatable: true, repeatSchedule: 'weekend' } },
 ];
 
-/** Whether and when a menu is posted again by itself. Hands back the schedule. */
+/** Uncalled: whether and when a menu is posted again by itself. Hands back the schedule. */
 @Component({
   selector: 'page-schedule-menu',
   imports: [IonContent, IonIcon, TranslatePipe],

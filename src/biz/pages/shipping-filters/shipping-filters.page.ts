@@ -60,12 +60,12 @@ export class ShippingFiltersPage implements OnInit {
     void this.dismiss(allOrders());
   }
 
-  // No control of this page offers these.
-
+  /** Uncalled: leaves without a filter. */
   close(): void {
     this.clearFilter();
   }
 
+  /** Uncalled: the status that goes with the chosen kind. */
   changeShipStatus(): void {
     this.filter.shipStatus = this.filter.shipType === 'delivery' ? 'pending' : 'all';
   }

@@ -9,7 +9,7 @@ export interface IBlockedEntry {
   photo: string | null;
 }
 
-/** Pictures of what the customer has blocked; in unblock mode, each can be taken off the list. */
+/** Uncalled: pictures of what the customer has blocked; in unblock mode, each can be taken off the list. */
 @Component({
   selector: 'blocked-grid',
   imports: [IonIcon, PhotoDirective, TranslatePipe],

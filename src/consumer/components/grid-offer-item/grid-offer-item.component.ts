@@ -6,7 +6,7 @@ import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { OfferCard } from '../offer-card';
 import { PhotoDirective } from '../photo/photo.directive';
 
-/** The tile of a menu, with the heart that puts it on the wish list. */
+/** Uncalled: the tile of a menu, with the heart that puts it on the wish list. */
 @Component({
   selector: 'grid-offer-item',
   imports: [ClockTimePipe, CurrencyMakerPipe, IonIcon, PhotoDirective, TranslatePipe],

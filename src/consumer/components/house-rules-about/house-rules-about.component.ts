@@ -24,7 +24,7 @@ interface Section {
   notes?: string;
 }
 
-/** A kitchen's house rules and what there is to know about its dining room. */
+/** Uncalled: a kitchen's house rules and what there is to know about its dining room. */
 @Component({
   selector: 'house-rules-about',
   imports: [IonIcon, NgTemplateOutlet, StringManipulatePipe, TranslatePipe],

@@ -22,7 +22,7 @@ import { nextServing } from '../../services/menus/repost';
 import { DeterminateProgressBarComponent } from '../determinate-progress-bar/determinate-progress-bar.component';
 import { PhotoDirective } from '../photo/photo.directive';
 
-/** No control of the row sends "SHARE_DEAL". */
+/** Uncalled: "SHARE_DEAL". No control of the row sends it. */
 type MenuRowAction = 'OPEN_DETAILS' | 'EDIT' | 'OPEN_ACTION_SHEET' | 'REPOST_MENU' | 'SHARE_DEAL';
 
 export interface IMenuRowEvent {

@@ -5,7 +5,7 @@ import { TimePipe } from '../../pipes/time.pipe';
 import { OfferCard } from '../offer-card';
 import { PhotoDirective } from '../photo/photo.directive';
 
-/** The wide card of a menu: photo, title, price and when it is served. */
+/** Uncalled: the wide card of a menu: photo, title, price and when it is served. */
 @Component({
   selector: 'list-offer-item',
   imports: [CurrencyMakerPipe, PhotoDirective, TimePipe, TranslatePipe],

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A strip of sample menus with their dining times. */
+/** Uncalled: a strip of sample menus with their dining times. */
 @Component({
   selector: 'offer-item-horizontal',
   host: { class: 'card-strip', tabindex: '0' },

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { OfferPriceComponent } from '../offer-price/offer-price.component';
 
-/** A price in a rounded tag that can grow into its place. */
+/** Uncalled: a price in a rounded tag that can grow into its place. */
 @Component({
   selector: 'offer-price-tag',
   imports: [OfferPriceComponent],

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 
-/** The price of a menu with a plain price; nothing for other kinds of discount. */
+/** Uncalled: the price of a menu with a plain price; nothing for other kinds of discount. */
 @Component({
   selector: 'offer-price',
   imports: [CurrencyMakerPipe],

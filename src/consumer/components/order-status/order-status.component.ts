@@ -12,7 +12,7 @@ const STEPS_DONE: Partial<Record<string, number>> = {
   [OrderStatus.COMPLETED]: 4,
 };
 
-/** How far the kitchen is with an order. */
+/** Uncalled: how far the kitchen is with an order. */
 @Component({
   selector: 'order-status',
   imports: [IonIcon, TranslatePipe],

@@ -5,7 +5,7 @@ import type { IUser } from '../../interfaces/user';
 
 const VERIFICATIONS = 4;
 
-/** How many verifications of the account are still missing. */
+/** Uncalled: how many verifications of the account are still missing. */
 @Component({
   selector: 'required-verifications',
   imports: [IonIcon, TranslatePipe],
@@ -40,7 +40,7 @@ const VERIFICATIONS = 4;
 })
 export class RequiredVerificationsComponent implements OnChanges, OnDestroy {
   readonly customer = input.required<IUser>();
-  /** Any change of it counts again: the customer's record changes in place. */
+  /** Uncalled: counts again. The customer's record changes in place. */
   readonly changeDetect = input(false);
   readonly onAction = output<true>();
 

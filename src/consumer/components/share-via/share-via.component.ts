@@ -7,7 +7,7 @@ import { ShareService } from '../../services/dialogs/share.service';
 
 addIcons({ chatbubbleOutline, logoFacebook, logoInstagram, logoTwitter, logoWhatsapp });
 
-/** One button for each way to share a prepared message. */
+/** Uncalled: one button for each way to share a prepared message. */
 @Component({
   selector: 'share-via',
   imports: [IonIcon, TranslatePipe],

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 
-/** Stands in for menu tiles that are still loading. */
+/** Uncalled: stands in for menu tiles that are still loading. */
 @Component({
   selector: 'skeleton-grid-offer',
   host: { 'aria-hidden': 'true' },

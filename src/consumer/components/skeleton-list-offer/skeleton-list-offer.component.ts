@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 
-/** Stands in for menu cards that are still loading. */
+/** Uncalled: stands in for menu cards that are still loading. */
 @Component({
   selector: 'skeleton-list-offer',
   host: { 'aria-hidden': 'true' },

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 
-/** Stands in for a tile of a nearby kitchen. */
+/** Uncalled: stands in for a tile of a nearby kitchen. */
 @Component({
   selector: 'skeleton-nearby-kitchen',
   host: { 'aria-hidden': 'true' },

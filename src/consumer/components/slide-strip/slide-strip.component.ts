@@ -8,7 +8,7 @@ interface Slide {
   picture: string;
 }
 
-/** Pictures with a sentence each, one at a time, and a dot for each. */
+/** Uncalled: pictures with a sentence each, one at a time, and a dot for each. */
 @Component({
   selector: 'slide-strip',
   imports: [TranslatePipe],

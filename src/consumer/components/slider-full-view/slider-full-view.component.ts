@@ -3,7 +3,7 @@ import type { IOffer } from '../../interfaces/offer';
 import { ListOfferItemComponent } from '../list-offer-item/list-offer-item.component';
 import type { OfferAction } from '../offer-card';
 
-/** Menus side by side in a row that scrolls sideways. */
+/** Uncalled: menus side by side in a row that scrolls sideways. */
 @Component({
   selector: 'slider-full-view',
   host: { class: 'card-strip' },

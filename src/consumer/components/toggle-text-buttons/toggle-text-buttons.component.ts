@@ -20,7 +20,7 @@ interface ToggleTextButton {
 
 type ToggleColor = 'transparent' | 'gray' | 'green' | 'red' | 'blue' | 'dark' | 'orange';
 
-/** Text buttons of which one is selected, with a highlight that slides to it. */
+/** Uncalled: text buttons of which one is selected, with a highlight that slides to it. */
 @Component({
   selector: 'toggle-text-buttons',
   templateUrl: './toggle-text-buttons.component.html',

@@ -100,16 +100,17 @@ export class RatingReviewsModal implements OnInit {
     return 'name' in business ? business.name : business.businessName;
   }
 
-  // No control of this page offers these.
-
+  /** Uncalled: */
   showZestoryReviews(): void {
     this.selectedReviews = 'kitchnest';
   }
 
+  /** Uncalled: */
   showGoogleReviews(): void {
     this.selectedReviews = 'google';
   }
 
+  /** Uncalled: */
   showYelpRating(): void {
     this.selectedReviews = 'yelp';
   }

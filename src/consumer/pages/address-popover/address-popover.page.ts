@@ -4,7 +4,7 @@ import { closePage } from '../../../navigation/close-page';
 import type { PageAnswer } from '../../../navigation/pages';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 
-/** Lets the user say what an address is, in a popover. */
+/** Uncalled: lets the user say what an address is, in a popover. */
 @Component({
   selector: 'page-address-popover',
   imports: [IonIcon],

@@ -13,7 +13,7 @@ import { TimePipe } from '../../pipes/time.pipe';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 
-/** One payment, and the menu that it was for. */
+/** Uncalled: one payment, and the menu that it was for. */
 @Component({
   selector: 'page-billing-detail',
   imports: [AmountPipe, IonContent, IonIcon, TimePipe, TranslatePipe],

@@ -71,7 +71,7 @@ export class BillingHistoryPage implements OnInit {
     if (result === 'failed' && this.payments.rows.length) this.srvToast.say('GENERAL_ERROR');
   }
 
-  /** No row of the list sends one. */
+  /** Uncalled: opens a payment. No row of the list asks for it. */
   onTransactionAction({ action, data }: { action: string; data: ITransaction }): void {
     if (action === 'OPEN_DETAILS') void this.stack.push('BillingDetailPage', { transaction: data });
   }

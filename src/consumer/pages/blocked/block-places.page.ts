@@ -9,7 +9,7 @@ import { GoogleAnalyticsService } from '../../services/device/google-analytics.s
 import { UserService } from '../../services/state/user.service';
 import { BlockedList } from './blocked-list.component';
 
-/** The kitchens that the customer has blocked. */
+/** Uncalled: the kitchens that the customer has blocked. */
 @Component({
   selector: 'page-block-places',
   imports: [BlockedList],

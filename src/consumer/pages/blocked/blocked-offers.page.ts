@@ -10,7 +10,7 @@ import { BlockedList } from './blocked-list.component';
 
 const PAGE_SIZE = 10;
 
-/** The menus that the customer has hidden. */
+/** Uncalled: the menus that the customer has hidden. */
 @Component({
   selector: 'page-blocked-offers',
   imports: [BlockedList],

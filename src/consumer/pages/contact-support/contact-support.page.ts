@@ -73,7 +73,7 @@ export class ContactSupportPage implements OnInit {
     await this.close();
   }
 
-  /** No control of this page offers it. */
+  /** Uncalled: */
   openPages(url: string): void {
     this.webPages.openSafari(url);
   }

@@ -90,7 +90,7 @@ export class CreditCardsPage implements OnInit {
     this.deletedId = undefined;
   }
 
-  /** No control of this page offers it. */
+  /** Uncalled: */
   async showOptions(card: IPaymentCard): Promise<void> {
     const text = (key: string): string => this.translate.instant(key);
     const choice = await this.overlays.actionSheet<'EDIT' | 'DELETE'>({

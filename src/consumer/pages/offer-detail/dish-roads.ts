@@ -59,7 +59,7 @@ export class DishRoads {
     void this.stack.push('OpenChatPage', this.srvMessages.conversationWith(this.dish.offer));
   }
 
-  /** The mark changes at once, and back if the server does not take it. Lists are told how it ended. */
+  /** Uncalled: puts the menu on the wish list or takes it off. The mark changes at once; lists hear how it ended. */
   async wishList(): Promise<void> {
     const { id } = this.dish.offer;
     const isWished = !this.dish.isWishedOffer;
@@ -72,14 +72,17 @@ export class DishRoads {
     this.srvOffer.OfferItemActionEmitter.next({ action, offer: this.dish.offer });
   }
 
+  /** Uncalled: */
   openGuestList(): void {
     void this.modals.open('GuestListPage', { offer: this.dish.offer });
   }
 
+  /** Uncalled: */
   houseRules(): void {
     void this.stack.push('KitchenRulesReviewPage', { place: this.dish.offer, showKitchenAbout: true });
   }
 
+  /** Uncalled: */
   openMenuStyle(): void {
     void this.modals.open('SelectMenuStylePage', { viewOnly: true });
   }

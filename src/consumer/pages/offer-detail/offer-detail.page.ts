@@ -119,6 +119,7 @@ export class OfferDetailPage implements OnInit {
     else void this.stack.push('PlaceDetailsPage', { place: this.dish.kitchen });
   }
 
+  /** Uncalled: */
   openBusinessProfile(): void {
     this.moveToBusiness();
   }
@@ -136,7 +137,7 @@ export class OfferDetailPage implements OnInit {
     await this.stack.push('ReserveMenuPage', booking, 'ios-transition');
   }
 
-  /** Puts the menu into the cart, or leads to the cart if it is there already. */
+  /** Uncalled: puts the menu into the cart, or leads to the cart if it is there already. */
   async grabDeal(): Promise<void> {
     if (this.offer.inCart) {
       await this.stack.popToRoot();
@@ -147,24 +148,28 @@ export class OfferDetailPage implements OnInit {
     await this.srvCart.addToCart(this.offer);
   }
 
+  /** Uncalled: */
   calculateOfferETA(): void {
     this.offer.eta = this.offerTexts.calculateOfferETA(this.offer);
   }
 
+  /** Uncalled: how many dishes the reservation holds. */
   calculateReservedItems(): void {
     const { reservedQty, reserveTypeQty = 1 } = this.offer;
     this.offer.reservedItems = reservedQty ? reservedQty / reserveTypeQty : 1;
   }
 
+  /** Uncalled: */
   calculateSlotSeats(seats: number): number {
     return seats - this.offer.seatingCapacity;
   }
 
-  /** -1 for an hour that is not in the table. */
+  /** Uncalled: -1 for an hour that is not in the table. */
   getHourIndex(label: string): number {
     return Constants.hours.findIndex(({ formattedTime }) => formattedTime === label);
   }
 
+  /** Uncalled: */
   scrollToRules(elementId: string): void {
     document.getElementById(elementId)?.scrollIntoView({ behavior: 'smooth' });
   }

@@ -29,7 +29,7 @@ export function calculateSeats({ seatingCapacity, reservedSeats }: IOffer): numb
 
 export const splitTime = (text: string) => text.split(' ');
 
-/** The first name. */
+/** Uncalled: the first name. */
 export const splitName = (name: string) => splitTime(name)[0];
 
 function availability({ isAvailableNow, nextAvailableOn }: IOffer, translate: (key: string) => string): string {

@@ -59,6 +59,7 @@ export class HomeKitchens {
     this.kitchen = this.srvBusiness.get();
   }
 
+  /** Uncalled: what a card of a kitchen reports. */
   onActionPerform(action: KitchenAction): Promise<void> {
     return this.actions.onActionPerform(action, this.list);
   }

@@ -91,7 +91,7 @@ export class HomePrompts {
     this.allowPermToast = hours > 1;
   }
 
-  /** The same two questions as pages of their own. */
+  /** Uncalled: the same two questions as pages of their own. */
   async askForNotificationPermission(): Promise<void> {
     await this.modals.open('AskNotificationPermissionPage');
     await this.openLocationPermission();
@@ -106,7 +106,7 @@ export class HomePrompts {
     await this.stack.push('AskLocationPermissionPage', { callBackParams });
   }
 
-  /** Explains the location button. */
+  /** Uncalled: explains the location button. */
   showTootlTip(button: Element): Promise<void> {
     const text = this.translate.instant('PLEASE_TAP_HERE_TO_YOUR_LOCATION');
     return this.srvPopover.showPopover(button, undefined, text);

@@ -6,7 +6,7 @@ import { ShareService } from '../../services/dialogs/share.service';
 import { Photos } from '../../services/photos/photos';
 import { Tabs } from '../../services/state/tabs';
 
-/** Where the home tab can lead beside its dishes. */
+/** Uncalled: where the home tab can lead beside its dishes. */
 @Injectable()
 export class HomeRoads {
   private readonly tabs = inject(Tabs);

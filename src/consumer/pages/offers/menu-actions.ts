@@ -22,12 +22,13 @@ export class MenuActions {
     await this.stack.push('OfferDetailPage', { offer });
   }
 
-  /** Carries out what a menu card reports. */
+  /** Uncalled: carries out what a menu card reports. */
   async onOfferAction({ action, offer }: OfferAction): Promise<void> {
     // What customers decline, and what the server refuses, changes nothing.
     await this.perform(action, offer).catch(() => undefined);
   }
 
+  /** Uncalled: marks the dishes that are in the cart. */
   syncWithCart(): void {
     const inCart = new Map(this.srvCart.getCurrentOrder().offers.map((item) => [item.id, item]));
     for (const offer of this.feed.lstOffers) {
@@ -41,10 +42,12 @@ export class MenuActions {
     }
   }
 
+  /** Uncalled: */
   itemRemovedFromCart({ id }: IOffer): void {
     this.feed.lstOffers.filter((offer) => offer.id === id).forEach(takeOutOfCart);
   }
 
+  /** Uncalled: */
   cartCleared(): void {
     this.feed.lstOffers.forEach(takeOutOfCart);
   }

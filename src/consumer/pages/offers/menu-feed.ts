@@ -155,7 +155,7 @@ export class MenuFeed {
     await this.refreshOffers();
   }
 
-  /** Lets the customer choose the order of the menus and how they are laid out. */
+  /** Uncalled: lets the customer choose the order of the menus and how they are laid out. */
   async openMoreFilters(): Promise<void> {
     const user = this.srvUser.get();
     const { orderby } = this;

@@ -16,12 +16,13 @@ export class KitchenFeedback {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvAlert = inject(AlertService);
 
-  /** A second tap on a single star takes it back. */
+  /** Uncalled: a second tap on a single star takes it back. */
   rate(stars: number): void {
     this.rating = stars === 1 && this.rating === 1 ? 0 : stars;
     this.showCommentBox = true;
   }
 
+  /** Uncalled: */
   async sendRatings({ businessKey, orderId }: IOrder): Promise<void> {
     this.isLoading = true;
     const feedback = { orderId, comments: this.comment, rating: this.rating, isAnonymous: false };

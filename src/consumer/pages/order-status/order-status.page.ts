@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
-/** Holds the place of a page about the progress of an order. */
+/** Uncalled: holds the place of a page about the progress of an order. */
 @Component({
   selector: 'page-order-status',
   imports: [IonContent],

@@ -41,6 +41,7 @@ export class KitchenMenus {
     this.kitchenMenus = this.kitchenMenus.map((menu) => (menu.id === offer.id ? offer : menu));
   }
 
+  /** Uncalled: */
   remove(isGone: (menu: IOffer) => boolean): void {
     this.kitchenMenus = this.kitchenMenus.filter((menu) => !isGone(menu));
   }

@@ -160,24 +160,27 @@ export class PlaceDetailsPage implements OnInit {
     void this.stack.push('OpenChatPage', this.srvMessages.conversationWith(kitchen));
   }
 
-  // No control of this page offers these.
-
+  /** Uncalled: */
   getDirectionsToPlaceLocation(): void {
     void this.directions.leadTo(this.place, this.place.name);
   }
 
+  /** Uncalled: */
   openWebAddress(link: string): void {
     this.webPages.openSafari(link);
   }
 
+  /** Uncalled: leads to the end of the page. */
   contact(): void {
     void this.content().scrollToBottom();
   }
 
+  /** Uncalled: opens another page about the kitchen. */
   openPage(name: PageName): void {
     void this.stack.push(name, { place: this.place });
   }
 
+  /** Uncalled: */
   hostDeatil(): void {
     this.isHostShown = !this.isHostShown;
   }

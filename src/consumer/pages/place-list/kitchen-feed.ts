@@ -70,7 +70,7 @@ export class KitchenFeed {
     await this.list.restart();
   }
 
-  /** What the kitchens nearby cook, with white pictures. No control of the tab shows it. */
+  /** Uncalled: what the kitchens nearby cook, with white pictures. */
   async getCategories(): Promise<void> {
     const { latitude = null, longitude = null } = this.coords ?? {};
     const reply = await firstValueFrom(this.srvGW.getPlacesCategories(latitude, longitude)).catch(() => undefined);

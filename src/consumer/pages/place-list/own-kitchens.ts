@@ -7,7 +7,7 @@ import { HostSession } from '../../services/account/host-session';
 import { HostActions } from '../../services/kitchens/host-actions';
 import { SharedService } from '../../services/state/shared.service';
 
-/** The kitchens in which the customer is a host. No control of the tab shows them or switches between them. */
+/** Uncalled: the kitchens in which the customer is a host, to see and to switch between. */
 @Injectable()
 export class OwnKitchens {
   lstMyKitchens: IBusiness[] = [];

@@ -122,7 +122,7 @@ export class PlaceListPage implements OnInit {
     this.srvShare.shareWebSite('INVITE_HOME_COOK_SHARE_TEXT');
   }
 
-  /** No control of this tab offers it, nor the next one. */
+  /** Uncalled: */
   async toggleSearch(): Promise<void> {
     this.isSearching = !this.isSearching;
     if (this.isSearching) return this.searchBar()?.focus();
@@ -130,6 +130,7 @@ export class PlaceListPage implements OnInit {
     await this.feed.search();
   }
 
+  /** Uncalled: */
   showNearbyPlacesTab(): void {
     this.tabs.selectTab('MORE');
   }

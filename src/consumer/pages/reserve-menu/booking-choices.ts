@@ -56,7 +56,7 @@ export class BookingChoices {
     if (hour) this.booking.chooseHour(hour);
   }
 
-  /** Guests who eat at the kitchen take one of its slots. */
+  /** Uncalled: guests who eat at the kitchen take one of its slots. */
   async openPopover(anchor: Element): Promise<void> {
     const slots = (this.booking.menu.offerSlots ?? []).map((slot) => {
       const start = fromServer(slot.dineInStart);
@@ -92,7 +92,7 @@ export class BookingChoices {
     this.booking.selectedCard = answer;
   }
 
-  /** Opens or closes the sheet with the two ways to pay, where there are two. */
+  /** Uncalled: opens or closes the sheet with the two ways to pay, where there are two. */
   async changeMethod(): Promise<void> {
     if (!this.srvUser.isRegistered()) return;
     if (this.booking.menu.cashOnDeliveryActive) this.isShowedPaymentMethods = !this.isShowedPaymentMethods;
@@ -112,6 +112,7 @@ export class BookingChoices {
     if (method === 'credit_card') this.takeDefaultCard();
   }
 
+  /** Uncalled: */
   async addCard(): Promise<void> {
     const answer = await this.modals.open('AddCardPage');
     if (answer?.status === 'OK' && answer.card) this.booking.selectedCard = answer.card;

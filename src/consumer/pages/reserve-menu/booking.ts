@@ -97,10 +97,12 @@ export class Booking {
     return this.paymentMethod === 'cash' ? this.cashTotal : this.cashTotal + this.serviceCharges;
   }
 
+  /** Uncalled: */
   totalAmountForCash(): string {
     return this.cashTotal.toFixed(2);
   }
 
+  /** Uncalled: */
   totalAmountForCard(): string {
     return (this.cashTotal + this.serviceCharges).toFixed(2);
   }

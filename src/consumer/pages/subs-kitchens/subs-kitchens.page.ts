@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 
-/** Reserved for the kitchens that a customer follows. */
+/** Uncalled: reserved for the kitchens that a customer follows. */
 @Component({
   selector: 'page-subs-kitchens',
   template: `<header class="page-head"><h1 class="strong">subs-kitchens</h1></header>`,

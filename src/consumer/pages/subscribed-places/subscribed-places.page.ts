@@ -27,7 +27,7 @@ import { Tabs } from '../../services/state/tabs';
 const PAGE_SIZE = 40;
 const MIN_SEARCH_LENGTH = 3;
 
-/** The kitchens that the customer follows, and some to follow for those who follow none. */
+/** Uncalled: the kitchens that the customer follows, and some to follow for those who follow none. */
 @Component({
   selector: 'page-subscribed-places',
   imports: [
@@ -132,7 +132,7 @@ export class SubscribedPlacesPage implements OnInit {
     if (left.length) await this.followed.loadMore(); // a short list can't be scrolled to the next page
   }
 
-  /** No control of this page offers it. */
+  /** Uncalled: */
   async showNearbyPlacesTab(): Promise<void> {
     await this.close();
     this.tabs.selectTab('MORE');

@@ -25,7 +25,7 @@ import { getPlaceItemFromOffer } from '../../services/menus/place-of-offer';
 
 const PAGE_SIZE = 10;
 
-/** The menus that the customer has saved. */
+/** Uncalled: the menus that the customer has saved. */
 @Component({
   selector: 'page-wish-list',
   imports: [

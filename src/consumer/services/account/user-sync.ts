@@ -36,6 +36,7 @@ export class UserSync {
     });
   }
 
+  /** Uncalled: */
   updateUserLocation(): Promise<void> {
     return this.updateUserOnServer();
   }

@@ -7,7 +7,9 @@ interface RequestOptions {
   params?: HttpParams;
 }
 
-/** Requests to any address, sent as the caller writes them. Those to the backend have clients of their own. */
+/**
+ * Uncalled: requests to any address, sent as the caller writes them. Those to the backend have clients of their own.
+ */
 @Injectable({ providedIn: 'root' })
 export class Api {
   private readonly http = inject(HttpClient);

@@ -25,30 +25,37 @@ export class AppSettings {
     for (const { key, value } of sent ?? []) Object.assign(this, { [key]: value });
   }
 
+  /** Uncalled: */
   get(name: string): AppSettingValue | undefined {
     return Object.hasOwn(this, name) ? (this as unknown as Record<string, AppSettingValue>)[name] : undefined;
   }
 
+  /** Uncalled: */
   getGeoFenceRadius(): number {
     return Number(this.BUSINESS_GEO_FENCE_RADIUS_METERS);
   }
 
+  /** Uncalled: */
   getReserveExpiryMinutes(): number {
     return Number(this.RESERVE_EXPIRE_IN_MINUTES);
   }
 
+  /** Uncalled: */
   getStandbyCanReserveInMinutes(): number {
     return Number(this.STANDBY_CAN_RESERVE_IN_MINUTES);
   }
 
+  /** Uncalled: */
   getReserveCountExceeded(): number {
     return Number(this.RESERVE_COUNT_EXCEEDED);
   }
 
+  /** Uncalled: */
   getAutoRedeemDistance(): number {
     return Number(this.AUTO_REDEEM_DISTANCE_IN_METERS);
   }
 
+  /** Uncalled: */
   getMinSliderEnableDealsCount(): number {
     return Number(this.MIN_SLIDER_ENABLE_DEALS_COUNT);
   }
@@ -57,18 +64,22 @@ export class AppSettings {
     return Number(this.EXPIRE_SERVICE_IN_DAYS);
   }
 
+  /** Uncalled: */
   getOfferShowBeforeMinutes(): number {
     return Number(this.OFFER_VISIBLE_BEFORE_MINUTES);
   }
 
+  /** Uncalled: */
   getRewardOfferValidForDays(): number {
     return Number(this.REWARD_OFFER_VALID_FOR_DAYS);
   }
 
+  /** Uncalled: */
   getEnableStories(): boolean {
     return Number(this.ENABLE_STORIES) === 1;
   }
 
+  /** Uncalled: */
   getEnableBuyOnFly(): boolean {
     return Number(this.ENABLE_BUY_ON_FLY) === 1;
   }
@@ -77,6 +88,7 @@ export class AppSettings {
     return Number(this.MIN_REQUEST_PAYOUT_USD);
   }
 
+  /** Uncalled: */
   getUpdateVersions(): string {
     return String(this.UPDATED_VERSIONS);
   }

@@ -74,14 +74,17 @@ export class GullwingApiService extends BackendClient {
     return this.srvHttp.post(`${this.baseUrl}/api/public/customers`, info, { headers: this.headers });
   }
 
+  /** Uncalled: */
   sendTempCustomerInfo(info: object): Reply {
     return this.post('/api/public/customer/temp', info);
   }
 
+  /** Uncalled: */
   sendVerifiedPhoneNumber(info: object): Reply {
     return this.post('/api/public/customer/temp/verify-phone', info);
   }
 
+  /** Uncalled: */
   requestResendCode(phone: string): Reply {
     return this.post('/api/public/customer/temp/resend-code', { phone });
   }
@@ -138,6 +141,7 @@ export class GullwingApiService extends BackendClient {
     return this.get('/api/public/offers-feed/v4', menuFeedQuery(options));
   }
 
+  /** Uncalled: */
   getComingSoonOffers(options: IFeedOptions): Reply<IPaged<IOffer>> {
     return this.get('/api/public/coming-soon-offers/v2', comingSoonQuery(options));
   }
@@ -147,7 +151,7 @@ export class GullwingApiService extends BackendClient {
     return this.get('/api/public/offers-feed/get-total-offers-feed-count', { latitude, longitude });
   }
 
-  /** How many menus are on offer anywhere. */
+  /** Uncalled: how many menus are on offer anywhere. */
   loadActiveOffersCount(): Reply<number> {
     return this.get('/api/public/offers/active-count');
   }
@@ -156,6 +160,7 @@ export class GullwingApiService extends BackendClient {
     return this.get(type === 'reward-offer' ? path`/api/public/reward-offers/${id}` : path`/api/public/offers/${id}`);
   }
 
+  /** Uncalled: */
   getCompleteOfferById(id: number, offerType?: string): Reply<IOffer> {
     return this.get(
       offerType === 'reward_offer' ? path`/api/public/reward-offers/${id}` : path`/api/public/offers/v2/${id}`,
@@ -166,6 +171,7 @@ export class GullwingApiService extends BackendClient {
     return this.get(path`/api/public/offers/key/${key}`);
   }
 
+  /** Uncalled: */
   getRewardOfferByBusinessKey(key: string): Reply<IOffer> {
     return this.get(path`/api/public/reward-offers/key/${key}`);
   }
@@ -182,6 +188,7 @@ export class GullwingApiService extends BackendClient {
     return this.post(path`/api/public/offers/${id}/notify-when-available`, { startsInMinutes });
   }
 
+  /** Uncalled: */
   grabOffer(offer: IGrabbedOffer, location: Point): Reply {
     const { id, offerType } = offer;
     return this.post(
@@ -211,7 +218,7 @@ export class GullwingApiService extends BackendClient {
     return this.get('/api/public/offer-categories', { latitude, longitude });
   }
 
-  /** The same under another name. */
+  /** Uncalled: `getCatsByOffers` under another name. */
   getCategories(latitude: number | null, longitude: number | null): Reply<ICategory[]> {
     return this.getCatsByOffers(latitude, longitude);
   }
@@ -248,6 +255,7 @@ export class GullwingApiService extends BackendClient {
     return this.get('/api/public/subscriptions', followedKitchensQuery(options));
   }
 
+  /** Uncalled: */
   loadSubscribedPlaces(options: IFeedOptions): Reply<IPaged<IPlace>> {
     const { latitude, longitude, pageNumber, pageSize, orderBy, sortBy } = options;
     const query = { latitude, longitude, pageNumber, pageSize, orderBy, orderByDirection: sortBy };
@@ -266,10 +274,12 @@ export class GullwingApiService extends BackendClient {
     return this.post(path`/api/public/subscriptions/key/${key}`, {});
   }
 
+  /** Uncalled: */
   getLoyalBusinesses(pageNumber: number, pageSize: number): Reply<IPaged<IPlace>> {
     return this.get('/api/public/loyalities', { pageNumber, pageSize });
   }
 
+  /** Uncalled: */
   suggestPlace(data: object): Reply {
     return this.post('/api/public/suggest-business', data);
   }
@@ -395,6 +405,7 @@ export class GullwingApiService extends BackendClient {
     return this.post('/api/public/orders/confirmed-order-reply', answer);
   }
 
+  /** Uncalled: */
   createDispute(businessId: number, orderId: number, customerEmail: string, disputeComments: string): Reply {
     const [business, order] = [businessId, orderId].map(String);
     return this.post('/api/public/disputes', { businessId: business, orderId: order, customerEmail, disputeComments });
@@ -410,6 +421,7 @@ export class GullwingApiService extends BackendClient {
     return this.put(path`/api/public/cards/${card.id}`, { ...card, isDefault: true });
   }
 
+  /** Uncalled: */
   setDefaultCard(id: number): Reply {
     return this.put(path`/api/public/cards/${id}`, { isDefault: true });
   }
@@ -492,10 +504,12 @@ export class GullwingApiService extends BackendClient {
     return this.get(path`/api/common/${key}`);
   }
 
+  /** Uncalled: */
   getBranchUrlData(url: string): Reply {
     return this.post('/api/branch/url-data', { url });
   }
 
+  /** Uncalled: */
   getAppShareUrl(): Reply<{ url: string }> {
     return this.get('/api/public/share-url/app');
   }

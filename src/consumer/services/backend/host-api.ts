@@ -35,7 +35,7 @@ export class HostApi extends BackendClient {
     return this.request('GET', `${this.url}/${endpoint}`, { query: params });
   }
 
-  /** Fails after 20 seconds. */
+  /** Uncalled: a GET that fails after 20 seconds. */
   getConnectivity<Data>(endpoint: string, params?: Query): Reply<Data> {
     this.note(endpoint);
     return this.get<Data>(endpoint, params).pipe(timeout(20_000));
@@ -54,6 +54,7 @@ export class HostApi extends BackendClient {
     return this.change('PUT', endpoint, body);
   }
 
+  /** Uncalled: */
   patch<Data>(endpoint: string, body: object): Reply<Data> {
     return this.change('PATCH', endpoint, body);
   }
@@ -63,6 +64,7 @@ export class HostApi extends BackendClient {
     return this.change('DELETE', endpoint);
   }
 
+  /** Uncalled: */
   sendMessagePush(body: object): Reply {
     this.note('parlavo/push');
     return this.request('POST', `${this.url}/parlavo/push`, { body }).pipe(share());

@@ -4,7 +4,7 @@ import { type Observable, finalize } from 'rxjs';
 import { ActivityIndicator } from '../../../platform/activity-indicator';
 import { Constants } from './constants';
 
-/** Shows that the app is asking the backend. Not attached: most pages have placeholders of their own. */
+/** Uncalled: shows that the app is asking the backend. Not attached: most pages have placeholders of their own. */
 @Injectable({ providedIn: 'root' })
 export class HttpInterceptorProvider implements HttpInterceptor {
   private readonly indicator = inject(ActivityIndicator);

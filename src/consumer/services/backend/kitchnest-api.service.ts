@@ -1,7 +1,10 @@
 import { HttpHeaders } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 
-/** Headers for requests that are answered in the user's language. Those of GullwingApiService always ask for English. */
+/**
+ * Uncalled: headers for requests that are answered in the user's language. Those of GullwingApiService always ask for
+ * English.
+ */
 @Injectable({ providedIn: 'root' })
 export class KitchnestApiService {
   headers = new HttpHeaders();

@@ -61,6 +61,7 @@ export class MessagesService {
     return this.signingIn;
   }
 
+  /** Uncalled: */
   isAuthorize(): boolean {
     return this.isSignedIn;
   }
@@ -147,6 +148,7 @@ export class MessagesService {
     );
   }
 
+  /** Uncalled: */
   async get(id: string): Promise<IConversation | undefined> {
     return (await this.store.get<IConversation>(pathOf(id)))?.data;
   }
@@ -183,7 +185,7 @@ export class MessagesService {
     });
   }
 
-  /** Its messages stay. */
+  /** Uncalled: removes a conversation. Its messages stay. */
   remove(id: string): Promise<void> {
     return this.store.delete(pathOf(id));
   }
@@ -243,11 +245,12 @@ export class MessagesService {
     return texts;
   }
 
-  /** The other side has seen which message is the last. */
+  /** Uncalled: the other side has seen which message is the last. */
   lastMessageShown(message: IChatMessage, id: string): void {
     this.updateConversation(id, { lastMessage: message, lastMessageShown: true, updated: STORE_TIME });
   }
 
+  /** Uncalled: */
   removeMessage(id: string, messageId: string): Promise<void> {
     return this.store.delete(`${messagesOf(id)}/${messageId}`);
   }
@@ -261,6 +264,7 @@ export class MessagesService {
     this.updateMessage(id, messageId, { seen: true, delivered: true, created: STORE_TIME, updated: STORE_TIME });
   }
 
+  /** Uncalled: */
   messageDelivered(id: string, messageId: string): void {
     this.updateMessage(id, messageId, { delivered: true, created: STORE_TIME, updated: STORE_TIME });
   }

@@ -18,6 +18,7 @@ export class GoogleAnalyticsService {
     this.analytics.logEvent(category, action).catch(() => undefined);
   }
 
+  /** Uncalled: */
   setUserId(id: string): void {
     if (this.profile.isMobileWeb) return;
     this.analytics.setUserId(id).catch(() => undefined);

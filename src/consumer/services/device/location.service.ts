@@ -42,7 +42,7 @@ export class LocationService {
     return this.position;
   }
 
-  /** What the latest request has answered. */
+  /** Uncalled: what the latest request has answered. */
   getPosition(): IPosition | undefined {
     return this.position;
   }

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Analytics } from '../../../platform/analytics';
 
+/** Uncalled: measures how long pages, requests and the first tap take. */
 @Injectable({ providedIn: 'root' })
 export class PerformanceMonitor {
   private readonly analytics = inject(Analytics);

@@ -37,6 +37,7 @@ export class PermissionChecks {
     return this.diagnostic.request('photos');
   }
 
+  /** Uncalled: */
   isCameraRollAuthorised(): Promise<boolean> {
     return this.isAuthorised('photos');
   }

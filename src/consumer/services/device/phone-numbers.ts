@@ -3,7 +3,7 @@ import type { CountryCode } from 'libphonenumber-js';
 /** The library is large, so it is fetched when the first number is entered. */
 const library = () => import('libphonenumber-js');
 
-/** With "+" and dial code. A number that does not fit the country keeps its digits. */
+/** Uncalled: writes a phone number with "+" and dial code. One that does not fit the country keeps its digits. */
 export async function format(phone: string, isoCode: string): Promise<string> {
   const { parsePhoneNumberFromString } = await library();
   const number = parsePhoneNumberFromString(phone, isoCode.toUpperCase() as CountryCode)?.number;

@@ -50,22 +50,27 @@ export class SoftKeyboard {
     this.plgKeyboard.hideFormAccessoryBar(!bar);
   }
 
+  /** Uncalled: */
   resizeBody(): void {
     this.plgKeyboard.setResizeMode('body');
   }
 
+  /** Uncalled: */
   resizeNone(): void {
     this.plgKeyboard.setResizeMode('none');
   }
 
+  /** Uncalled: */
   resizeNative(): void {
     this.plgKeyboard.setResizeMode('native');
   }
 
+  /** Uncalled: */
   resizeIonic(): void {
     this.plgKeyboard.setResizeMode('ionic');
   }
 
+  /** Uncalled: */
   hideFormAccessoryBar(hide: boolean): void {
     this.plgKeyboard.hideFormAccessoryBar(hide);
   }

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { Subject } from 'rxjs';
 
-/** Puts a component straight into the document, over all pages. */
+/** Uncalled: puts a component straight into the document, over all pages. */
 @Injectable({ providedIn: 'root' })
 export class ComponentInjectorService {
   readonly communicator = new Subject<{ action: 'INPUT' | 'OUTPUT'; data: unknown }>();

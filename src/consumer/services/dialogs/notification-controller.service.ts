@@ -43,6 +43,7 @@ export class NotificationControllerService {
     this.banners.update((banners) => banners.filter(({ about }) => about !== id));
   }
 
+  /** Uncalled: */
   clearNotifications(): void {
     this.$clear.next();
   }

@@ -6,7 +6,7 @@ import { Subject } from 'rxjs';
 @Component({ selector: 'app-custom-modal', template: '' })
 class CustomModal {}
 
-/** Holds the one modal that a service may fill with its own content. */
+/** Uncalled: holds the one modal that a service may fill with its own content. */
 @Injectable({ providedIn: 'root' })
 export class PopupControllerService {
   readonly $ModalActions = new Subject<unknown>();

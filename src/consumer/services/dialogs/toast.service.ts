@@ -24,14 +24,17 @@ export class ToastService {
     void this.overlays.toast({ ...toast, duration: options.duration, ...(showCloseButton && { buttons: [close] }) });
   }
 
+  /** Uncalled: */
   businessSubscribed(): void {
     this.showAtLeisure('BUSINESS_SUBSCRIBED_SUCCESSFULLY');
   }
 
+  /** Uncalled: */
   businessUnsubscribed(): void {
     this.showAtLeisure('BUSINESS_UNSUBSCRIBED_SUCCESSFULLY');
   }
 
+  /** Uncalled: */
   businessSubscriptionError(error?: string): void {
     this.showAtLeisure(error?.toUpperCase() || 'ERROR_WHILE_CHANGING_SUBSCRIPTION');
   }

@@ -14,7 +14,7 @@ export class WebPages {
     this.safari.open(checkURL(url)).catch((failure) => console.error('The page did not open', failure));
   }
 
-  /** The front page of the app's own web site. */
+  /** Uncalled: the front page of the app's own web site. */
   openTermsAndConditions(): void {
     this.openSafari();
   }

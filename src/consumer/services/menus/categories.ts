@@ -18,7 +18,7 @@ export class Categories {
     return this.lstCategories;
   }
 
-  /** Of those loaded so far. */
+  /** Uncalled: looks among those loaded so far. */
   getCategoriesById(ids: number[]): ICategory[] {
     return this.lstCategories.filter(({ id }) => ids.includes(id));
   }

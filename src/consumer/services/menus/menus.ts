@@ -19,7 +19,7 @@ export class Menus {
     return JSON.parse(metaData).variations ?? [];
   }
 
-  /** 0 if the menu has no variations. */
+  /** Uncalled: 0 if the menu has no variations. */
   getLowestVariationPrice(variations: Pick<IMenuVariation, 'price'>[]): number {
     return variations.length ? Math.min(...variations.map(({ price }) => Number(price))) : 0;
   }

@@ -24,7 +24,7 @@ export class OfferTexts {
   private readonly texts = inject(Texts);
   private readonly prices = inject(Prices);
 
-  /** Minutes in words, cut to whole hours from the first hour on. */
+  /** Uncalled: minutes in words, cut to whole hours from the first hour on. */
   getTimeString(value?: number | null): string {
     const { TEXT_min, TEXT_mins, TEXT_hr, TEXT_hrs } = Constants.translations;
     const minutes = value || 0;
@@ -45,10 +45,12 @@ export class OfferTexts {
     return minutesUntil(startDate);
   }
 
+  /** Uncalled: */
   isOfferValid({ endDate }: IOffer): boolean {
     return Boolean(endDate) && dayjs().isBefore(fromServer(endDate));
   }
 
+  /** Uncalled: */
   isStarted(offer: IOffer): boolean {
     const startsIn = this.getDealStartsInTime(offer);
     if (fromServer(offer.startDate).isSame(dayjs(), 'day')) return startsIn < MINUTES_AHEAD;
@@ -56,7 +58,7 @@ export class OfferTexts {
     return !offer.nextRepeatDate || minutesUntil(offer.nextRepeatDate) < MINUTES_AHEAD;
   }
 
-  /** The time left: its largest unit only, or all of them. */
+  /** Uncalled: the time left: its largest unit only, or all of them. */
   getRewardOfferExpiryTime({ endDate }: IOffer, concatMinutes = false): string {
     const minutes = Math.round(minutesUntil(endDate));
     if (minutes < 60) return `${minutes} ${this.translate.instant('MINUTES')}`;
@@ -67,6 +69,7 @@ export class OfferTexts {
     return hours > 24 ? this.texts.count(days, 'DAY', 'DAYS') : this.texts.count(hours, 'HOUR', 'HOURS');
   }
 
+  /** Uncalled: */
   getOfferDiscountValue(offer: IOffer): string | undefined {
     switch (offer.discountType) {
       case 'percentage':
@@ -82,20 +85,21 @@ export class OfferTexts {
     }
   }
 
+  /** Uncalled: */
   prepShippingPrice({ shippingPrice, businessCurrency }: IOffer): string {
     if (!shippingPrice) return this.translate.instant('FREE_DELIVERY');
     const price = this.prices.format(shippingPrice, businessCurrency);
     return price && `${this.translate.instant('DELIVERY_FEE')} ${price}`;
   }
 
-  /** Rounded to steps of five. */
+  /** Uncalled: rounded to steps of five. */
   calculateAmountTypeOfferSavedPercentage(offer: IOffer): number {
     const before = Number(offer.offerPrice);
     const percentage = Math.floor(((before - priceToPay(offer)) / before) * 100);
     return percentage - (percentage % 5);
   }
 
-  /** What one dish of a reservation costs. Stays on the menu, as does the number of dishes. */
+  /** Uncalled: what one dish of a reservation costs. Stays on the menu, as does the number of dishes. */
   getUnitPrice(offer: IOffer): number | undefined {
     const bundle = offer.discountType === 'others' ? BUNDLES[offer.offerSubType ?? ''] : { dishes: 1, paid: 1 };
     if (bundle) {

@@ -90,7 +90,7 @@ export class OfferService {
     });
   }
 
-  /** Asks for a push shortly before the menu starts. */
+  /** Uncalled: asks for a push shortly before the menu starts. */
   async notifyMe(offer: IOffer): Promise<void> {
     const startsInMinutes = this.texts.getDealStartsInTime(offer) - MINUTES_AHEAD;
     const { status } = await firstValueFrom(this.srvGW.notifyOffer(offer.id, startsInMinutes));
@@ -98,19 +98,22 @@ export class OfferService {
     mark(offer, 'notify_clicked');
   }
 
+  /** Uncalled: */
   isNotified(offer: IOffer): boolean {
     return isMarked(offer, 'notify_clicked');
   }
 
+  /** Uncalled: */
   async openDispute(offer: IOffer): Promise<void> {
     mark(offer, 'dispute');
   }
 
+  /** Uncalled: */
   checkDispute(offer: IOffer): boolean {
     return isMarked(offer, 'dispute');
   }
 
-  /** Resolves when the customer has confirmed the receipt. */
+  /** Uncalled: resolves when the customer has confirmed the receipt. */
   async openOfferReceiptModal(offer: IOffer): Promise<void> {
     await this.popups.present();
     return new Promise((resolve) =>
@@ -125,13 +128,14 @@ export class OfferService {
     );
   }
 
-  /** Rejects with the server's reason if it refuses. */
+  /** Uncalled: rejects with the server's reason if it refuses. */
   async redeemOffer(offer: IOffer): Promise<IApiResponse> {
     const { coords } = await this.srvLocation.getCurrentLocation();
     const reply = await firstValueFrom(this.srvGW.redeemOffer(offer, coords));
     return reply.status === 'ok' ? reply : Promise.reject(reply.data);
   }
 
+  /** Uncalled: */
   async autoRedeem(offer: IOffer, distance: number): Promise<IApiResponse> {
     const { coords } = await this.srvLocation.getCurrentLocation();
     const request = this.srvGW.autoRedeem({

@@ -32,7 +32,7 @@ export class Texts {
     } satisfies typeof Constants.translations);
   }
 
-  /** Minutes in words; from a week on only the days. */
+  /** Uncalled: minutes in words; from a week on only the days. */
   convertMinutesToTime(minutes = 0): string {
     if (minutes > 0 && minutes < 60) return this.count(minutes, 'MINUTE', 'MINUTES');
     const days = Math.floor(minutes / MINUTES_OF_DAY);

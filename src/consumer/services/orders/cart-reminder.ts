@@ -4,7 +4,7 @@ import { CartManagerService } from './cart-manager.service';
 
 const DELAY = 30_000;
 
-/** A notice from the phone that menus wait in the cart. */
+/** Uncalled: a notice from the phone that menus wait in the cart. */
 @Injectable({ providedIn: 'root' })
 export class CartReminder {
   private readonly srvCart = inject(CartManagerService);

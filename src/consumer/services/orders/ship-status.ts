@@ -8,7 +8,10 @@ import { HostSession } from '../account/host-session';
 import { ToastService } from '../dialogs/toast.service';
 import { HostOrders, type IShippingChange } from './host-orders';
 
-/** How far the kitchen is with an order. Unlike its reservation status, it is not signalled to the customer's open page. */
+/**
+ * Uncalled: how far the kitchen is with an order. Unlike its reservation status, it is not signalled to the customer's
+ * open page.
+ */
 @Injectable({ providedIn: 'root' })
 export class ShipStatus {
   private readonly hostOrders = inject(HostOrders);

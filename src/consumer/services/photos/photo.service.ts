@@ -51,7 +51,7 @@ export class PhotoService {
     }
   }
 
-  /** Uploads a file of the data directory under a grant of its own; undefined if that fails. */
+  /** Uncalled: uploads a file of the data directory under a grant of its own; undefined if that fails. */
   async uploadImage(fileName: string): Promise<IPickedFile | undefined> {
     const reply = await firstValueFrom(this.srvGW.getAWSDetails()).catch(() => undefined);
     if (reply?.status !== 'ok') return undefined;
@@ -63,11 +63,12 @@ export class PhotoService {
     }
   }
 
-  /** Saves a picture of the web in the data directory: its full path, or undefined if that fails. */
+  /** Uncalled: saves a picture of the web in the data directory: its full path, or undefined if that fails. */
   download(url: string): Promise<string | undefined> {
     return this.plugins.transfer.download(url, this.createFileName()).catch(() => undefined);
   }
 
+  /** Uncalled: */
   getfileDirectory(): Promise<string> {
     return this.files.path('');
   }

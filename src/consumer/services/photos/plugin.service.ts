@@ -31,6 +31,7 @@ export class PluginService {
     checkCamera: (): boolean => !this.isMobileWeb,
   };
 
+  /** Uncalled: */
   readonly orientation = {
     lock: async (mode: Orientation): Promise<void> => {
       if (!this.isMobileWeb) await (screen.orientation as LockableOrientation).lock(mode);

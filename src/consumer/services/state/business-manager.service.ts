@@ -36,7 +36,7 @@ export class BusinessManagerService {
     return structuredClone(this.find(id)) ?? null;
   }
 
-  /** For this run only, until something is saved. */
+  /** Uncalled: adds a kitchen for this run only, until something is saved. */
   add(business: IBusiness): void {
     if (business.id !== -1) this.businessess.push(structuredClone(business));
   }

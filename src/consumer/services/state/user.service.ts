@@ -101,11 +101,12 @@ export class UserService {
     Object.assign(this.user, guestDefaults());
   }
 
+  /** Uncalled: */
   getEmptyUser(): IUser {
     return emptyUser();
   }
 
-  /** Takes over the account of the app's first versions, if their record is still there. Saves nothing. */
+  /** Uncalled: takes over the account of the app's first versions, if their record is still there. Saves nothing. */
   async integrateOldUser(): Promise<void> {
     const old = await this.srvStorage.getItem<unknown>('user').catch(() => undefined);
     if (!isRecord(old)) return;
