@@ -118,3 +118,25 @@ test("titles stand below the phone's status bar", async ({ page, openApp }) => {
     }
   }
 });
+
+test.describe('in Arabic', () => {
+  test.use({ locale: 'ar' });
+
+  test('a sum stands at the end of its line, and a name at its start', async ({ page, openApp }) => {
+    await openApp('as=customer&open=BillingHistoryPage');
+    const entry = page.locator('item-billing-history').first();
+    const { x } = (await entry.boundingBox())!;
+    expect((await entry.locator('.price').boundingBox())!.x - x).toBeLessThan(24);
+
+    await openApp('as=customer');
+    await tab(page, 'طهاة المنازل');
+    await page.locator('page-place-list .kitchen-card .open').first().click();
+    const place = page.locator('page-place-details .where');
+    const end = await place.evaluate((line) => {
+      const text = document.createRange();
+      text.selectNodeContents(line.firstElementChild!);
+      return line.getBoundingClientRect().right - text.getBoundingClientRect().right;
+    });
+    expect(end).toBeLessThan(2);
+  });
+});
