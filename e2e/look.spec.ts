@@ -117,6 +117,9 @@ test("titles stand below the phone's status bar", async ({ page, openApp }) => {
       await expect.poll(async () => (await title.boundingBox())?.y, `${name} of the ${as}`).toBeGreaterThanOrEqual(47);
     }
   }
+  await openApp('as=customer');
+  await page.getByRole('button', { name: 'Search' }).click();
+  await expect(page.locator('page-offers app-logo')).not.toBeInViewport(); // the search row took its place
 });
 
 test.describe('in Arabic', () => {
