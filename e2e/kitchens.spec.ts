@@ -49,7 +49,9 @@ test('a followed kitchen shows so on its card, and its page keeps the place that
   const kitchen = page.locator('page-place-details');
   await expect(kitchen.locator('.ticks')).toContainText('Email Verified'); // the full record is there
   await expect(kitchen.locator('.where')).toContainText(distance);
-  await expect(kitchen.locator('.strip-card').first()).toBeVisible();
+  await kitchen.locator('.strip-card .price').first().click(); // any part of a dish opens it
+  await expect(page.locator('page-offer-detail')).toBeVisible();
+  await page.goBack();
 
   await kitchen.getByRole('button', { name: 'Unfollow' }).click();
   await expect(kitchen.getByRole('button', { name: 'Follow', exact: true })).toBeVisible();
