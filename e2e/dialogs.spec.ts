@@ -12,7 +12,7 @@ const PROFILES = [
 for (const { device, accepted, refused } of PROFILES) {
   test(`a message waits to be read and a question for its answer (${device})`, async ({ page, openApp }) => {
     await openApp(`open=TryDialogsPage&device=${device}`);
-    await press(page, 'Alert');
+    await page.getByRole('button', { name: 'Alert', exact: true }).dblclick();
     await expect(page.getByRole('alertdialog', { name: 'Kitchnest' })).toContainText('waiting for approval');
     await press(page, 'Ok');
     await result(page, 'resolved');

@@ -37,13 +37,16 @@ export class Overlays {
     document.addEventListener('submit', () => this.closeToasts(), { capture: true });
   }
 
-  /** Shows an alert and waits until it has closed. */
+  /** Shows an alert and waits until it has closed. Asked for again before it stands, it shows once. */
   async alert(options: AlertOptions): Promise<OverlayEventDetail> {
-    const { AlertController } = await alertCode();
-    const alert = await this.injector.get(AlertController).create(options);
-    await alert.present();
-    alert.querySelector<HTMLElement>('input, textarea')?.focus();
-    return alert.onDidDismiss();
+    const alert = await this.openings.once(`${options.header}\n${options.message}`, async () => {
+      const { AlertController } = await alertCode();
+      const alert = await this.injector.get(AlertController).create(options);
+      await alert.present();
+      return alert;
+    });
+    alert?.querySelector<HTMLElement>('input, textarea')?.focus();
+    return alert?.onDidDismiss() ?? {};
   }
 
   /** Shows a question and tells whether the user accepts. */
