@@ -111,6 +111,14 @@ test('a registration without a network ends, and goes on later where it was', as
   await tap(page, 'Register with Email');
   await expect(field(page, 'Email')).toHaveValue('vera@example.com');
   await expect(field(page, 'Password')).toHaveValue('');
+
+  // This time the account is made, and only the app does not hear of it.
+  await sandbox.control('POST', '/rules', { method: 'POST', path: '/api/public/customers', drop: 'after' });
+  await register(page, 'vera@example.com');
+  await openSignup(page);
+  await tap(page, 'Register with Email');
+  await register(page, 'vera@example.com');
+  await expect(page.getByRole('heading', { name: 'Phone Verification' })).toBeVisible();
 });
 
 test('a new customer from Facebook gets a copy of the photo there', async ({ openApp, page }) => {

@@ -187,9 +187,12 @@ export class SignupPage implements OnInit {
   private async register(person: IPerson): Promise<void> {
     const result = await this.entry.register(person);
     if (result.status === 'OK') return this.finish();
-    if (result.status === 'EMAIL_EXISTS' && person.socialId) return this.logIn(person);
+    const isTaken = result.status === 'EMAIL_EXISTS';
+    if (isTaken && person.socialId) return this.logIn(person);
+    // A registration whose end nobody heard of may have made the account, with this password.
+    if (isTaken && unfinished && (await this.entry.logIn(person)).status === 'OK') return this.finish();
     this.busyButton = undefined;
-    if (result.status === 'EMAIL_EXISTS') {
+    if (isTaken) {
       this.moveToLogin();
       this.tell('ACCOUNT_ALREADY_REGISTERED', true);
       return;
