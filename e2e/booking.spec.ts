@@ -209,9 +209,12 @@ test('confirming asks for a verified e-mail address and phone, and keeps what wa
   await page.goto(address);
   await page.getByRole('button', { name: 'Pick Up' }).click();
   await chooseTime(page);
-  await confirm(page).click();
-  await expect(page.locator('ion-alert')).toContainText('Your email is not verified yet.');
-  await page.getByRole('button', { name: 'OK' }).click();
+  await sandbox.control('POST', '/rules', { path: '/api/public/customers/app-data', drop: true });
+  for (const reason of ['Unknown error occured.', 'Your email is not verified yet.']) {
+    await confirm(page).click();
+    await expect(page.locator('ion-alert')).toContainText(reason);
+    await page.getByRole('button', { name: 'OK' }).click();
+  }
 
   await setCustomer({ isEmailVerified: true });
   await confirm(page).click();

@@ -13,6 +13,9 @@ test('the account and its open verifications are followed from the More tab', as
   expect(await sandbox.control('GET', `/mail?to=${email}`)).toHaveLength(1);
   // The link in it would also send a notice, which can do without the button.
   await sandbox.control('PATCH', `/state/customers/${id}`, { isEmailVerified: true });
+  await sandbox.control('POST', '/rules', { path: '/api/public/customers/app-data', drop: true });
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
   await page.getByRole('button', { name: 'Refresh' }).click();
   await expect(shown(page, '1 Step Left')).toBeHidden();
   await expect(page.getByRole('button', { name: 'Refresh' })).toBeHidden();

@@ -173,9 +173,10 @@ export class MorePage implements OnInit {
   protected async checkVerification(): Promise<void> {
     if (this.isCheckingVerification) return;
     this.isCheckingVerification = true;
-    await this.appData.checkEmailVerification();
+    const isKnown = await this.appData.checkEmailVerification();
     this.isCheckingVerification = false;
-    if (!this.accounts.isAccountVerified(false)) this.srvToast.say('EMAIL_NOT_VERIFIED_YET');
+    if (this.accounts.isAccountVerified(false)) return;
+    this.srvToast.say(isKnown ? 'EMAIL_NOT_VERIFIED_YET' : 'GENERAL_ERROR');
   }
 
   protected reqNotificationPermission(): void {

@@ -86,9 +86,9 @@ export class Checkout {
     const user = this.srvUser.get();
     if (user.isEmailVerified) return true;
     this.srvLoader.showLoading();
-    await this.appData.checkEmailVerification();
+    const isKnown = await this.appData.checkEmailVerification();
     this.srvLoader.hideLoading();
-    if (!user.isEmailVerified) this.srvAlert.tell('UNVERIFIED_EMAIL');
+    if (!user.isEmailVerified) this.srvAlert.tell(isKnown ? 'UNVERIFIED_EMAIL' : 'GENERAL_ERROR');
     return Boolean(user.isEmailVerified);
   }
 

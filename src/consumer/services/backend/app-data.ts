@@ -41,14 +41,15 @@ export class AppData {
     return true;
   }
 
-  /** Reloads whether the account is verified and active. Never rejects. */
-  async checkEmailVerification(): Promise<void> {
-    if (!this.srvUser.isValidUser()) return;
+  /** Reloads whether the account is verified and active. Answers whether that is known now; never rejects. */
+  async checkEmailVerification(): Promise<boolean> {
+    if (!this.srvUser.isValidUser()) return false;
     const { id } = this.srvUser.get();
     const data = await this.request();
-    if (!data || this.srvUser.get().id !== id) return;
+    if (!data || this.srvUser.get().id !== id) return false;
     const { isEmailVerified, isPhoneVerified, isActive } = data;
     this.updateUser({ isEmailVerified, isPhoneVerified, isActive });
+    return true;
   }
 
   /** Asks whether the photos of the customer's ID were accepted, as long as nobody has decided. Never rejects. */
