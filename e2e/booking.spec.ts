@@ -27,6 +27,7 @@ test('a pickup is ordered once, however often it is confirmed, and "back" leads 
   sandbox,
 }) => {
   await openDish(page, sandbox, 207, WEB);
+  await expect(page.locator('page-offer-detail .times')).toHaveText(/^\s*Pick Up Timing:[^:]*$/); // nobody delivers it
   await page.getByRole('button', { name: 'Pick Up' }).click();
   await expect(booking(page)).toContainText(/Hello Mia.*Chicken Tinga Tacos\s*Date Today\s*\$ 11.*Cash/s);
   await confirm(page).click();
