@@ -15,25 +15,16 @@ const alertCode = () => import('@ionic/angular/alert-controller');
 const toastCode = () => import('@ionic/angular/toast-controller');
 const actionSheetCode = () => import('@ionic/angular/action-sheet-controller');
 
-const TOAST_GAP = 8;
-
 /** What lies over the pages and is no page itself. */
 @Injectable({ providedIn: 'root' })
 export class Overlays {
   private readonly injector = inject(Injector);
   private readonly modals = inject(ModalController);
   private readonly openings = inject(Openings);
-  /** Modals on their way out. */
-  private readonly leaving = new Set<Promise<unknown>>();
 
   constructor() {
     // The first page does without these, but they must also open when the network is gone.
     whenIdle(() => void Promise.all([alertCode(), toastCode(), actionSheetCode()]).catch(() => undefined));
-    document.addEventListener('ionModalWillDismiss', ({ target }) => {
-      const end = (target as HTMLIonModalElement).onDidDismiss();
-      this.leaving.add(end);
-      void end.then(() => this.leaving.delete(end));
-    });
     document.addEventListener('submit', () => this.closeToasts(), { capture: true });
   }
 
@@ -67,19 +58,20 @@ export class Overlays {
   }
 
   /** Shows a toast above what stands at the lower edge, and waits until it has gone. The next try closes it. */
-  async toast(choices: ToastOptions, { closesWithPage = false } = {}): Promise<OverlayEventDetail> {
+  async toast(options: ToastOptions, { closesWithPage = false } = {}): Promise<OverlayEventDetail> {
     const { ToastController } = await toastCode();
-    await Promise.all(this.leaving); // what is beneath them counts
-    const toast = await this.injector.get(ToastController).create({ positionAnchor: footOnTop(), ...choices });
-
+    const toast = await this.injector.get(ToastController).create(options);
     const gone = new AbortController();
-    const options = { capture: true, signal: gone.signal };
-    const pageLeaves = (event: Event) => (event.target as Element).matches('ion-nav > *') && toast.dismiss();
-    if (closesWithPage) document.addEventListener('ionViewWillLeave', pageLeaves, options);
-    await toast.present();
+    const on = (event: string, react: (event: Event) => void) =>
+      document.addEventListener(event, react, { capture: true, signal: gone.signal });
+
+    liftAboveFoot(toast);
     const lift = () => void setTimeout(() => liftAboveFoot(toast)); // once the page or modal has really gone
-    lift();
-    for (const change of ['ionNavDidChange', 'ionModalDidDismiss']) document.addEventListener(change, lift, options);
+    on('ionNavDidChange', lift);
+    on('ionModalDidDismiss', lift);
+    if (closesWithPage)
+      on('ionViewWillLeave', ({ target }) => (target as Element).matches('ion-nav > *') && toast.dismiss());
+    await toast.present();
     const end = await toast.onDidDismiss();
     gone.abort();
     return end;
@@ -124,12 +116,9 @@ function footOnTop(): HTMLElement | undefined {
   return foot?.querySelector<HTMLElement>('.tab-plus') ?? foot ?? undefined; // which sticks out
 }
 
-/** The page that has come up beneath a toast may have buttons where it lies. */
+/** A toast at the lower edge of the screen would lie on the buttons there. */
 function liftAboveFoot(toast: HTMLIonToastElement): void {
-  const message = toast.shadowRoot?.querySelector('.toast-wrapper');
-  if (!message) return;
-  const edgeOf = (element: Element) => element.getBoundingClientRect().bottom;
-  const room = edgeOf(toast) - edgeOf(message) - TOAST_GAP;
-  const top = footOnTop()?.getBoundingClientRect().top ?? innerHeight;
-  toast.style.translate = `0 ${Math.min(0, room + top - innerHeight)}px`;
+  const foot = toast.position === 'bottom' && footOnTop();
+  const height = foot ? innerHeight - foot.getBoundingClientRect().top : 0;
+  toast.style.translate = height ? `0 calc(var(--safe-bottom) - ${height}px)` : '';
 }
