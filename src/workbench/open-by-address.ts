@@ -51,7 +51,7 @@ export class OpenByAddress {
       paymentEmails: JSON.parse(data.paymentEmails || '[]'),
     };
     // Without storage the account lasts until the app is closed.
-    await this.srvUser.save(user);
+    await this.srvUser.set(user).catch(() => undefined);
     await this.savedLists.afterUserRegistration();
     await this.markers.setCategoriesFirstTime(true).catch(() => undefined);
   }

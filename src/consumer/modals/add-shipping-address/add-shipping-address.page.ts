@@ -98,15 +98,10 @@ export class AddShippingAddressPage implements OnInit {
   }
 
   protected async setAsDefault(): Promise<void> {
-    const address = this.address!;
     this.srvLoader.showLoading();
-    address.isDefault = true;
-    if (await this.savedLists.makeDefaultAddress(address)) {
-      await this.close('SET_AS_DEFAULT');
-    } else {
-      address.isDefault = false;
-      this.srvToast.say('GENERIC_API_ERROR');
-    }
+    const status = await this.savedLists.makeDefaultAddress(this.address!);
+    if (status === 'ok') await this.close('SET_AS_DEFAULT');
+    else this.srvToast.say('GENERIC_API_ERROR');
     this.srvLoader.hideLoading();
   }
 

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { dayjs, fromServer } from '../../../base/dates';
 import { closePage } from '../../../navigation/close-page';
 import { Modals } from '../../../navigation/modals';
@@ -7,7 +6,6 @@ import type { IMenuSlot } from '../../interfaces/offer';
 import type { ISavedAddress } from '../../interfaces/shipping-address';
 import { SavedLists } from '../../services/account/saved-lists';
 import { SignIn } from '../../services/account/sign-in';
-import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { AlertService } from '../../services/dialogs/alert.service';
 import { HourWheel } from '../../services/dialogs/hour-wheel';
 import { PopoverService } from '../../services/dialogs/popover.service';
@@ -26,7 +24,6 @@ export class BookingChoices {
 
   private readonly booking = inject(Booking);
   private readonly srvUser = inject(UserService);
-  private readonly srvGW = inject(GullwingApiService);
   private readonly savedLists = inject(SavedLists);
   private readonly signIn = inject(SignIn);
   private readonly modals = inject(Modals);
@@ -123,7 +120,9 @@ export class BookingChoices {
     const address = await this.modals.open('ShippingAddressesPage', { mode: 'SELECT' });
     if (!address) return;
     this.takeAddress(address, [address.address1, address.address2]);
-    if (!address.isDefault) await this.setAsDefault(address);
+    // It stays chosen for this order, whatever the server says.
+    if (!address.isDefault && !(await this.savedLists.makeDefaultAddress(address)))
+      this.srvToast.say('GENERIC_API_ERROR');
   }
 
   /** Lets a guest sign up. What needed the account goes on only if it answers true. */
@@ -160,15 +159,5 @@ export class BookingChoices {
   private takeAddress(address: ISavedAddress, parts: string[]): void {
     this.booking.shippingAddress = address;
     this.selectedAddress = parts.filter(Boolean).join(', ');
-  }
-
-  /** The address stays chosen for this order, whatever the server says. */
-  private async setAsDefault(address: ISavedAddress): Promise<void> {
-    address.isDefault = true;
-    const request = this.srvGW.updateAddress(address);
-    const reply = await firstValueFrom(request).catch(() => undefined);
-    if (reply?.status === 'ok') await this.savedLists.getAllAddresses();
-    else address.isDefault = false;
-    if (!reply) this.srvToast.say('GENERIC_API_ERROR');
   }
 }

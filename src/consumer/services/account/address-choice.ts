@@ -32,10 +32,7 @@ export class AddressChoice {
   /** The chosen address, which becomes the default if there is none. */
   take(): ISavedAddress | undefined {
     const address = this.addresses.find(({ id }) => id === this.selectedId);
-    if (address && !this.srvUser.getDefaultAddress()) {
-      address.isDefault = true;
-      void this.savedLists.makeDefaultAddress(address);
-    }
+    if (address && !this.srvUser.getDefaultAddress()) void this.savedLists.makeDefaultAddress(address);
     return address;
   }
 }

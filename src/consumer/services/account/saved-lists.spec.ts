@@ -80,6 +80,20 @@ describe('SavedLists', () => {
     ]);
   });
 
+  it.each([
+    ['takes it', 'ok', [12, 11]],
+    ['refuses', 'error', [11, 12]],
+  ])('has one default address after a change that the server %s', async (_, status, order) => {
+    const [home, work] = (users.get().shippingAddress.addresses = [{ ...HOME }, { ...WORK }]);
+    const changed = lists.makeDefaultAddress(work);
+    expect(work.isDefault).toBe(true); // at once
+    await answer('/addresses/12', { status, data: {} });
+    if (status === 'ok') await answer('/addresses', { status: 'error', data: { code: 'x' } });
+    expect(await changed).toBe(status);
+    expect(addresses().map(({ id }) => id)).toEqual(order);
+    expect(addresses().filter(({ isDefault }) => isDefault)).toEqual([status === 'ok' ? work : home]);
+  });
+
   it('finds an address again whose answer was lost, instead of adding it twice', async () => {
     const mill = { address1: '7 Mill Lane', address2: '', city: 'Portland', state: 'Oregon', zipCode: '97205' };
     const lost = lists.addAddress(mill);

@@ -56,12 +56,13 @@ export class SavedLists {
     return item;
   }
 
-  /** Answers whether the server took it. */
-  async makeDefaultAddress(address: ISavedAddress): Promise<boolean> {
+  /** Marks the address at once, and takes the mark back if the server does not. Gives nothing if no answer comes. */
+  async makeDefaultAddress(address: ISavedAddress): Promise<'ok' | 'error' | undefined> {
+    address.isDefault = true;
     const reply = await firstValueFrom(this.srvGW.updateAddress(address)).catch(() => undefined);
-    if (reply?.status !== 'ok') return false;
-    await this.afterChange(withDefault(address));
-    return true;
+    if (reply?.status === 'ok') await this.afterChange(withDefault(address));
+    else address.isDefault = false;
+    return reply?.status;
   }
 
   /** Asks the user first. */
@@ -110,7 +111,7 @@ export class SavedLists {
     await this.getAllAddresses();
     user.shippingAddress.addresses = change(user.shippingAddress.addresses);
     this.changes++;
-    await this.srvUser.save(user);
+    await this.srvUser.save();
   }
 
   /** Answers whether the server told the list; if not, it stays as it was. */

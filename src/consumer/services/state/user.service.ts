@@ -93,8 +93,8 @@ export class UserService {
   }
 
   /** `set` where nobody can help it: the record in memory stays the newest, and goes out with the next save. */
-  async save(user = this.user): Promise<void> {
-    await this.set(user).catch(() => undefined);
+  async save(): Promise<void> {
+    await this.set(this.user).catch(() => undefined);
   }
 
   setDefaultUser(): void {
