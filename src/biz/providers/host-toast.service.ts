@@ -15,7 +15,10 @@ export class HostToastService {
     this.show({ message: supplant(this.translate.instant(key), values) }, true).catch(() => undefined);
   }
 
-  /** For toasts with a duration or a button of their own. The message is a key unless `isTranslated` is set. Rejects when the toast goes, unless its message was tapped. */
+  /**
+   * For toasts with a duration or a button of their own. The message is a key unless `isTranslated` is set. Rejects when
+   * the toast goes, unless its message was tapped.
+   */
   async show(options: IToastOptions, isTranslated = false): Promise<unknown> {
     const { message, duration = 4000, position = 'bottom', isCloseBtn, closeButtonText = '', cssClass = '' } = options;
     if (!message) return new Promise(() => undefined);

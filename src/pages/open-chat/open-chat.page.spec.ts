@@ -1,8 +1,8 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
-import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
 import { MessagesService } from '../../consumer/services/chat/messages.service';
+import { SoftKeyboard } from '../../consumer/services/device/soft-keyboard';
 import { NotificationControllerService } from '../../consumer/services/dialogs/notification-controller.service';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { CartManagerService } from '../../consumer/services/orders/cart-manager.service';

@@ -22,8 +22,8 @@ import { EReservationStatus, type ReservationStatus } from '../../interfaces/enu
 import type { IOrder } from '../../interfaces/order';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { IPlace } from '../../interfaces/place';
-import { GeolocationPipe } from '../../pipes/geolocation.pipe';
 import { DayPipe } from '../../pipes/day.pipe';
+import { GeolocationPipe } from '../../pipes/geolocation.pipe';
 import { NeighbourhoodPipe } from '../../pipes/neighbourhood.pipe';
 import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
 import { StringManipulatePipe } from '../../pipes/string-manipulate.pipe';
@@ -33,9 +33,9 @@ import { GullwingApiService } from '../../services/backend/gullwing-api.service'
 import { MessagesService } from '../../services/chat/messages.service';
 import { Directions } from '../../services/device/directions';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { keyboardMode } from '../../services/device/keyboard-mode';
 import { LocationService } from '../../services/device/location.service';
 import { NotificationAccess } from '../../services/device/notification-access';
-import { keyboardMode } from '../../services/device/keyboard-mode';
 import { AlertService, isYes } from '../../services/dialogs/alert.service';
 import { amountPaid, deliveryFee, orderPrice } from '../../services/orders/order-record';
 import { OrderSignals } from '../../services/orders/order-signals';

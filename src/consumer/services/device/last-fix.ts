@@ -19,7 +19,7 @@ export class LastFix {
   private readonly srvStorage = inject(StorageService);
 
   /** The position, if it was measured no more than so many whole minutes ago. */
-  async find(minutes = FRESH_MINUTES): Promise<Omit<IStoredFix, 'takenAt'> | undefined> {
+  async find(minutes: number): Promise<Omit<IStoredFix, 'takenAt'> | undefined> {
     const fix = await this.srvStorage.getItem<IStoredFix>(FIX).catch(() => undefined);
     return fix && minutesSince(fix.takenAt) <= minutes ? fix : undefined;
   }

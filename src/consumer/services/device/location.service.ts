@@ -59,11 +59,10 @@ export class LocationService {
   }
 
   private async find(options: PositionOptions, shoulTakeLocation: boolean): Promise<IPosition> {
-    const { isMobileWeb, isAndroid } = this.profile;
+    const { isMobileWeb, isAndroid, isIos } = this.profile;
     if (!isMobileWeb && !this.srvUser.get().permissions.location.hasPermission) return this.getUserApiLocation();
 
-    const isSparing = !isMobileWeb && !isAndroid;
-    const last = shoulTakeLocation ? undefined : await this.measuredWithin(isSparing ? FRESH_MINUTES : A_MOMENT);
+    const last = shoulTakeLocation ? undefined : await this.measuredWithin(isIos ? FRESH_MINUTES : A_MOMENT);
     if (last) return last;
     if (isMobileWeb) return this.findInBrowser();
     if (isAndroid) return this.findOnAndroid(options);

@@ -15,7 +15,10 @@ export class ToastService {
     this.show({ message: supplant(this.translate.instant(key), values) });
   }
 
-  /** For toasts with a duration or a button of their own. The message is a key if `translate` is set. The text and the duration are written into the options. */
+  /**
+   * For toasts with a duration or a button of their own. The message is a key if `translate` is set. The text and the
+   * duration are written into the options.
+   */
   show(options: IToastOptions, translate = false): void {
     if (translate && options.message) options.message = this.translate.instant(options.message);
     options.duration ||= 3000;

@@ -110,7 +110,10 @@ export class HostOrderActions {
     return this.hostOrders.get(orderId).catch(() => undefined);
   }
 
-  /** Tells the host why the step didn't lead where it should. `current` is the order as the server has it, if that is known. */
+  /**
+   * Tells the host why the step didn't lead where it should. `current` is the order as the server has it, if that is
+   * known.
+   */
   private stop(order: IHostOrder, wanted: EReservationStatus, current?: IHostOrder): Outcome {
     if (!current || isWaiting(current)) {
       this.srvToast.say('GENERIC_API_ERROR');

@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
-import type { IPhotoItem } from '../../interfaces/offer';
 import { LoadingService } from '../../../navigation/loading.service';
+import { Profile } from '../../../platform/profile';
+import type { IPhotoItem } from '../../interfaces/offer';
 import { ToastService } from '../dialogs/toast.service';
 import { HostMenus } from '../menus/host-menus';
 import { MediaUploads } from './media-uploads';
-import { Photos } from './photos';
-import { Profile } from '../../../platform/profile';
 import { MenuPhotos } from './menu-photos';
+import { Photos } from './photos';
 
 describe('MenuPhotos', () => {
   const menu = { id: 7 };

@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { newGUID } from '../../../base/new-guid';
+import { LoadingService } from '../../../navigation/loading.service';
 import { Profile } from '../../../platform/profile';
 import { settings } from '../../../settings/settings';
 import { EPhotoSelecType } from '../../interfaces/enums';
 import type { IPhotoItem, IPickedPhoto } from '../../interfaces/offer';
-import { LoadingService } from '../../../navigation/loading.service';
 import { ToastService } from '../dialogs/toast.service';
 import { HostMenus } from '../menus/host-menus';
 import { MediaUploads } from './media-uploads';
