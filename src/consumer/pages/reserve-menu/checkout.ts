@@ -15,7 +15,7 @@ import { type IPosition, LocationService } from '../../services/device/location.
 import { AlertService } from '../../services/dialogs/alert.service';
 import { ToastService } from '../../services/dialogs/toast.service';
 import { OrderPlacing } from '../../services/orders/order-placing';
-import { type EarlierOrder, UnansweredOrders } from '../../services/orders/unanswered-orders';
+import { UnansweredOrders } from '../../services/orders/unanswered-orders';
 import { Markers } from '../../services/state/markers';
 import { UserService } from '../../services/state/user.service';
 import { Booking } from './booking';
@@ -107,7 +107,9 @@ export class Checkout {
     try {
       const earlier = await this.unanswered.find(what);
       if (!isLatest()) return;
-      if (earlier && !(await this.isWantedToo(earlier))) return await this.showOrder(earlier.order);
+      // Who went back while it was looked for does not order any more.
+      if (earlier && (this.page.destroyed || !(await this.placing.isWantedToo(choice, earlier))))
+        return await this.showOrder(earlier.order);
       if (!(await this.isStillOffered())) return;
       position = await this.srvLocation.getCurrentLocation(undefined, true);
     } catch {
@@ -123,11 +125,6 @@ export class Checkout {
     if (!order) return;
     menu.offerStatus = EReservationStatus.PENDING;
     await this.showOrder(order);
-  }
-
-  /** Who went back while it was looked for does not order any more. */
-  private async isWantedToo({ order, choice }: EarlierOrder): Promise<boolean> {
-    return choice !== this.booking.choice && !this.page.destroyed && this.placing.isWantedToo(order);
   }
 
   /** Rejects if the server cannot tell. */

@@ -230,11 +230,10 @@ export class ShoppingCartPage {
     const { choice } = this;
     try {
       const earlier = await this.unanswered.find(what);
-      const isSame = earlier?.choice === choice;
-      const isRefused = earlier && !isSame && !(await this.placing.isWantedToo(earlier.order));
-      const order = isSame || isRefused ? earlier.order : await this.sendOrder(what, choice);
+      const isEnough = earlier && !(await this.placing.isWantedToo(choice, earlier));
+      const order = isEnough ? earlier.order : await this.sendOrder(what, choice);
       if (!order) return;
-      if (!isRefused) this.srvCart.clearCart();
+      if (!isEnough || earlier.choice === choice) this.srvCart.clearCart(); // it holds what was ordered
       await this.stack.push('OrderDetailPage', { order });
     } catch {
       this.srvToast.say('GENERAL_ERROR');

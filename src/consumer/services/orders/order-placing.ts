@@ -4,7 +4,7 @@ import type { IOrder } from '../../interfaces/order';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { SharedService } from '../state/shared.service';
 import { UserService } from '../state/user.service';
-import { type NewOrder, UnansweredOrders } from './unanswered-orders';
+import { type EarlierOrder, type NewOrder, UnansweredOrders } from './unanswered-orders';
 
 /** What the booking page and the cart do with the answer to an order. */
 @Injectable({ providedIn: 'root' })
@@ -32,10 +32,11 @@ export class OrderPlacing {
     return undefined;
   }
 
-  /** For something else than an order that was placed without its customer knowing. */
-  async isWantedToo(earlier: IOrder): Promise<boolean> {
+  /** Beside an order that was placed without its customer knowing, who is asked unless it is the same. */
+  async isWantedToo(choice: string, earlier: EarlierOrder): Promise<boolean> {
+    if (choice === earlier.choice) return false;
     const isWanted = await isYes(this.srvAlert.confirmAlert('EARLIER_ORDER_WAS_PLACED'));
-    if (isWanted) this.unanswered.see(earlier);
+    if (isWanted) this.unanswered.see(earlier.order);
     return isWanted;
   }
 
