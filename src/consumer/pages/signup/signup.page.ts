@@ -105,7 +105,7 @@ export class SignupPage implements OnInit {
     clearTimeout(this.formTimer);
     this.mode = 'SIGNUP';
     this.isFormShown = false;
-    this.clearValues();
+    this.startOver();
     void this.keyboard.closeKeyboard();
   }
 
@@ -116,14 +116,14 @@ export class SignupPage implements OnInit {
   protected moveToLogin(): void {
     if (this.busyButton) return;
     this.mode = 'LOGIN';
-    this.clearValues();
+    this.startOver();
     if (!this.isFormShown) this.formTimer = setTimeout(() => (this.isFormShown = true), 400);
   }
 
   protected moveToSignup(): void {
     if (this.busyButton) return;
     this.mode = 'SIGNUP';
-    this.clearValues();
+    this.startOver();
     this.isFormShown = true;
   }
 
@@ -220,7 +220,7 @@ export class SignupPage implements OnInit {
     void this.notifications.openNotificationSetting();
   }
 
-  private clearValues(): void {
+  private startOver(): void {
     this.form = emptyForm();
     this.isPasswordShown = false;
     this.fbPerson = undefined;
