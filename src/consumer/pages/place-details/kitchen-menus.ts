@@ -19,21 +19,14 @@ export class KitchenMenus {
   private readonly srvGW = inject(GullwingApiService);
 
   async load(place: Pick<IPlace, 'id' | 'locationKey'>, coords: Point | undefined): Promise<void> {
-    this.hasFailed = false;
-    if (!coords) {
-      this.isReqHistory = false;
-      return this.fail();
-    }
-    const point = { latitude: coords.latitude ?? null, longitude: coords.longitude ?? null };
-    const now = this.srvGW.getSinglePlaceDeals({ place, pageNumber: 1, pageSize: 50 }, point);
-    try {
-      this.kitchenMenus = itemsOf(await firstValueFrom(now));
-    } catch {
-      this.fail();
-    }
+    const now = coords && this.srvGW.getSinglePlaceDeals({ place, pageNumber: 1, pageSize: 50 }, coords);
+    const menus = now && (await firstValueFrom(now).then(itemsOf, () => undefined));
+    this.kitchenMenus = menus ?? [];
+    this.hasFailed = !menus;
     this.isReqDeals = false;
-    const before = this.srvGW.getKitchenOldMenus({ place, pageNumber: 1, pageSize: 10 }, point);
-    this.kitchenMenusHistory = await firstValueFrom(before).then(itemsOf, () => []);
+
+    const before = coords && this.srvGW.getKitchenOldMenus({ place, pageNumber: 1, pageSize: 10 }, coords);
+    this.kitchenMenusHistory = before ? await firstValueFrom(before).then(itemsOf, () => []) : [];
     this.isReqHistory = false;
   }
 
@@ -44,10 +37,5 @@ export class KitchenMenus {
   /** Uncalled: */
   remove(isGone: (menu: IOffer) => boolean): void {
     this.kitchenMenus = this.kitchenMenus.filter((menu) => !isGone(menu));
-  }
-
-  private fail(): void {
-    this.hasFailed = true;
-    this.isReqDeals = false;
   }
 }

@@ -85,8 +85,8 @@ export class KitchenFeed {
     const { coords, orderby } = this;
     if (!coords) throw new Error('No position');
     const request = this.srvGW.getPlacesfeed({
-      latitude: coords.latitude ?? null,
-      longitude: coords.longitude ?? null,
+      latitude: coords.latitude,
+      longitude: coords.longitude,
       pageNumber,
       pageSize: PAGE_SIZE,
       searchTerm: this.searched ? this.searchQuery : '',

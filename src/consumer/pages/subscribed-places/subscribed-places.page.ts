@@ -178,8 +178,8 @@ export class SubscribedPlacesPage implements OnInit {
   private get options(): IFeedOptions {
     if (!this.coords) throw new Error('No position');
     return {
-      latitude: this.coords.latitude ?? null,
-      longitude: this.coords.longitude ?? null,
+      latitude: this.coords.latitude,
+      longitude: this.coords.longitude,
       pageNumber: 1,
       pageSize: PAGE_SIZE,
       searchTerm: this.isSearched ? this.searchQuery : '',
