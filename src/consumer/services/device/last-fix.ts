@@ -29,12 +29,12 @@ export class LastFix {
     this.srvStorage.setItem(FIX, fix).catch(() => undefined);
   }
 
-  /** An iPhone's. */
+  /** Whether this is an iPhone that has measured its position lately. */
   async isFresh(): Promise<boolean> {
     return (await this.minutesAgo()) <= FRESH_MINUTES;
   }
 
-  /** Since an iPhone measured its position. Whole minutes; Infinity if it never did. */
+  /** Whole minutes since an iPhone measured its position; Infinity if it never did. */
   async minutesAgo(): Promise<number> {
     const taken = await this.srvStorage.getItem<string>(TAKEN_AT).catch(() => undefined);
     return taken ? minutesSince(new Date(taken).getTime()) : Infinity;
