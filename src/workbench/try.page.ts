@@ -3,10 +3,10 @@ import { Component, inject } from '@angular/core';
 import { IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 import { BackButton } from '../navigation/back-button';
 import { closePage } from '../navigation/close-page';
-import type { PageAnswer, PageParams } from '../navigation/pages';
 import { Modals } from '../navigation/modals';
 import { NavStack } from '../navigation/nav-stack';
 import { onBackKey } from '../navigation/on-back-key';
+import type { PageAnswer, PageParams } from '../navigation/pages';
 import { RootNav } from '../navigation/root-nav';
 
 interface SharedRecord {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { provideTranslateService } from '@ngx-translate/core';
 import type { ActionSheetOptions } from '@ionic/core/components';
+import { provideTranslateService } from '@ngx-translate/core';
 import { HostApi } from '../../consumer/services/backend/host-api';
 import { Overlays } from '../../navigation/overlays';
 import { type IMenuAction, type ISheetButton, HostSharedService } from './host-shared.service';

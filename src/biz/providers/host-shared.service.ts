@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import type { ActionSheetButton } from '@ionic/core/components';
+import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { type Dayjs, fromServer } from '../../base/dates';
 import type { IUploadPolicy } from '../../consumer/interfaces/upload-policy';

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { Kitchens } from '../../../consumer/services/kitchens/kitchens';
+import type { IMenuVariation } from '../../../consumer/interfaces/offer';
 import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
-import type { IMenuVariation } from '../../../consumer/interfaces/offer';
+import { Kitchens } from '../../../consumer/services/kitchens/kitchens';
 
 /** What the menu consists of, each with a price of its own. */
 @Injectable()

@@ -1,6 +1,6 @@
+import { parseJson } from '../../../base/texts';
 import type { IBillingRule, IKitchenBilling, IPayout } from '../../../consumer/interfaces/billing';
 import type { ICurrency } from '../../../consumer/interfaces/currency';
-import { parseJson } from '../../../base/texts';
 
 /** Holds until the server has told the kitchen's own. */
 const FEE_PER_CENT = 10;

@@ -9,10 +9,6 @@ import { HostSession } from '../../../consumer/services/account/host-session';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
 import { HostKitchens } from '../../../consumer/services/kitchens/host-kitchens';
-import { closePage } from '../../../navigation/close-page';
-import { LoadingService } from '../../../navigation/loading.service';
-import { WheelPicker } from '../../../platform/wheel-picker';
-import { BusinessService } from '../../providers/business.service';
 import {
   DAYS,
   type DayHours,
@@ -23,6 +19,10 @@ import {
   withRange,
   withoutRange,
 } from '../../../consumer/services/kitchens/week-hours';
+import { closePage } from '../../../navigation/close-page';
+import { LoadingService } from '../../../navigation/loading.service';
+import { WheelPicker } from '../../../platform/wheel-picker';
+import { BusinessService } from '../../providers/business.service';
 
 /** Uncalled: the opening hours of the active kitchen's week. */
 @Component({

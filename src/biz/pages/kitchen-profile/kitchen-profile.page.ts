@@ -14,6 +14,7 @@ import { Restarts } from '../../../consumer/services/account/restarts';
 import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { HostKitchens } from '../../../consumer/services/kitchens/host-kitchens';
+import { readHours } from '../../../consumer/services/kitchens/week-hours';
 import { SharedService } from '../../../consumer/services/state/shared.service';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
@@ -21,7 +22,6 @@ import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { ErrorReports } from '../../../platform/error-reports';
 import { BusinessService } from '../../providers/business.service';
-import { readHours } from '../../../consumer/services/kitchens/week-hours';
 
 const SHOWN_PHOTOS = 3;
 

@@ -24,8 +24,8 @@ import { HostSharedService } from '../../providers/host-shared.service';
 @Component({
   selector: 'page-offers-detail',
   imports: [
-    CountToText,
     AmountPipe,
+    CountToText,
     CurrencyMakerPipe,
     IonContent,
     IonIcon,

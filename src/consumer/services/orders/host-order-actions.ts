@@ -9,8 +9,8 @@ import { HostSession } from '../account/host-session';
 import type { Reply } from '../backend/backend-client';
 import { AlertService } from '../dialogs/alert.service';
 import { ToastService } from '../dialogs/toast.service';
-import { HostOrders } from './host-orders';
 import { hostStatusText } from './host-order-texts';
+import { HostOrders } from './host-orders';
 import { linesOf } from './order-record';
 import { OrderSignals } from './order-signals';
 
