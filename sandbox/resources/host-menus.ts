@@ -103,10 +103,7 @@ export const hostMenus: Resource = (app, world) => {
     return ok();
   });
 
-  interface Times {
-    orderBeforeTime: string;
-    deliveryStartsAfter: string;
-  }
+  type Times = Pick<Menu, 'orderBeforeTime' | 'deliveryStartsAfter'>;
   const listActions: { [action: string]: (menu: Menu, host: Customer, times: Times) => void } = {
     suspend(menu, host) {
       menu.offOn = localDate(clock.now(), offsetOfMenu(world, menu, host));
