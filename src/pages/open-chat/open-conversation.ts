@@ -60,7 +60,7 @@ export class OpenConversation {
     return this.srvBusiness.getAll().find((own) => own.id === kitchenId && own.businessCurrency);
   }
 
-  /** Who may have ordered, and where. The participants don't tell: either side may have begun the conversation. */
+  /** Who may have ordered, and where. The participants don't tell: older conversations have a host who began them as their creator. */
   get parties(): { customerId: number; kitchenId: number } {
     const [customerId, , kitchenId] = this.conversation!.id.match(/\d+/g)!.map(Number);
     return { customerId, kitchenId };
@@ -69,7 +69,7 @@ export class OpenConversation {
   send(content: string): void {
     if (!this.conversation) return;
     const user = this.srvMessages.creator();
-    // Who did not begin it speaks for the kitchen.
+    // Whoever is not its creator speaks for the kitchen.
     if (!this.srvMessages.isCreatedByMe(this.conversation)) user.thumb = this.myKitchen?.profileCover || '';
     this.say({ type: 'text', content, user, params: null });
   }

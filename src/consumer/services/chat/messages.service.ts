@@ -40,8 +40,8 @@ const PAUSE = 5000;
 export class MessagesService {
   /** The list of conversations tells the open one that something in it has changed, as whether the other side types. */
   readonly $typing = new Subject<IConversation>();
-  /** The id of a conversation in which the store has refused a message. */
-  readonly $refused = new Subject<string>();
+  /** The store has refused a message. */
+  readonly $refused = new Subject<void>();
 
   private readonly store = inject(DocumentStore);
   private readonly srvUser = inject(UserService);
@@ -234,7 +234,7 @@ export class MessagesService {
   keepRefused(id: string, { user, content }: Pick<IChatMessage, 'user' | 'content'>): void {
     const key = `${user.id} ${id}`;
     this.refused.set(key, [...(this.refused.get(key) ?? []), content]);
-    this.$refused.next(id);
+    this.$refused.next();
   }
 
   /** For the field of the conversation, which has them from then on. */
