@@ -14,7 +14,7 @@ import { BusinessService } from '../../providers/business.service';
 import { KitchenProfilePage } from './kitchen-profile.page';
 
 it.each([
-  ['ok', ['shows the loader', 'removes 101', 'forgets it', 'hides the loader', 'SWITCHING_TO_GUEST_MODE']],
+  ['ok', ['shows the loader', 'removes 101', 'hides the loader', 'forgets it', 'SWITCHING_TO_GUEST_MODE']],
   ['error', ['shows the loader', 'removes 101', 'hides the loader', 'REMOVE_KITCHEN_GENERAL_ERROR']],
 ])('a kitchen is removed once the server agrees, which ends host mode: %s', async (status, expected) => {
   const steps: string[] = [];

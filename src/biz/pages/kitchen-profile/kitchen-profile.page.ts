@@ -115,13 +115,12 @@ export class KitchenProfilePage {
     this.srvLoader.showLoading();
     const removed = structuredClone(this.business);
     const reply = await firstValueFrom(this.hostKitchens.remove(removed.id)).catch(() => undefined);
+    this.srvLoader.hideLoading();
     if (reply?.status === 'ok') {
       await this.srvBusiness.remove();
       this.srvShared.$PageActions.next({ action: 'BUSINESS_REMOVED', data: removed });
-      this.srvLoader.hideLoading();
       await this.restarts.switchMode(false, 'SWITCHING_TO_GUEST_MODE');
     } else {
-      this.srvLoader.hideLoading();
       this.srvAlert.tell('REMOVE_KITCHEN_GENERAL_ERROR');
       this.errorReports.sentryLog('KITCHEN_REMOVE_ERROR', reply);
     }
