@@ -79,11 +79,6 @@ export class HostSharedService {
     return action ? { action } : new Promise(() => undefined);
   }
 
-  /** `message` is a key. */
-  showMessage(message: string): void {
-    this.toast.say(message);
-  }
-
   /** Uncalled: a time of the server in local time: as text if there is a format. */
   convertToLocal(utcDate: Parameters<typeof fromServer>[0], checkMidnight: boolean | undefined, format: string): string;
   convertToLocal(utcDate: Parameters<typeof fromServer>[0], checkMidnight?: boolean): Dayjs;

@@ -9,6 +9,7 @@ import { firstValueFrom, map } from 'rxjs';
 import { FullOffersSkeleton } from '../../biz/components/full-offers-skeleton/full-offers-skeleton.component';
 import { BusinessService } from '../../biz/providers/business.service';
 import { HostSharedService } from '../../biz/providers/host-shared.service';
+import { HostToastService } from '../../biz/providers/host-toast.service';
 import { DeterminateProgressBarComponent } from '../../consumer/components/determinate-progress-bar/determinate-progress-bar.component';
 import {
   type IMenuRowEvent,
@@ -64,6 +65,7 @@ export class KitchenMenuPage implements OnInit {
   private readonly actions = inject(HostMenuActions);
   private readonly hostActions = inject(HostActions);
   private readonly hostShared = inject(HostSharedService);
+  private readonly srvToast = inject(HostToastService);
   private readonly srvAlert = inject(AlertService);
   private readonly stack = inject(NavStack);
   private readonly rootNav = inject(RootNav);
@@ -94,7 +96,7 @@ export class KitchenMenuPage implements OnInit {
   }
 
   protected complain(result: LoadResult): void {
-    if (result === 'failed' && this.menus.rows.length) this.hostShared.showMessage('GENERIC_API_ERROR');
+    if (result === 'failed' && this.menus.rows.length) this.srvToast.say('GENERIC_API_ERROR');
   }
 
   protected createMenu(): void {

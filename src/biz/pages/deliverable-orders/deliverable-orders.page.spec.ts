@@ -18,6 +18,7 @@ import { NavStack } from '../../../navigation/nav-stack';
 import { RootNav } from '../../../navigation/root-nav';
 import { BusinessService } from '../../providers/business.service';
 import { HostSharedService, type ISheetOptions } from '../../providers/host-shared.service';
+import { HostToastService } from '../../providers/host-toast.service';
 import { DeliverableOrdersPage } from './deliverable-orders.page';
 
 let newestId: number;
@@ -44,8 +45,8 @@ beforeEach(() => {
       provide(ShipStatus, { updateOrderStatus }),
       provide(BusinessService, { get: () => ({}) }),
       provide(TranslateService, { instant: (key: string) => key }),
-      ...[Badges, GoogleAnalyticsService, HostActions, LoadingService, Modals, NavStack, RootNav].map((token) =>
-        provide(token),
+      ...[Badges, GoogleAnalyticsService, HostActions, HostToastService, LoadingService, Modals, NavStack, RootNav].map(
+        (token) => provide(token),
       ),
     ],
   });

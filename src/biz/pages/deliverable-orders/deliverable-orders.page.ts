@@ -35,6 +35,7 @@ import { fetchWhenIdle } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
 import { BusinessService } from '../../providers/business.service';
 import { HostSharedService } from '../../providers/host-shared.service';
+import { HostToastService } from '../../providers/host-toast.service';
 
 const PAGE_SIZE = 15;
 /** Of this page among the host's tabs. */
@@ -90,6 +91,7 @@ export class DeliverableOrdersPage implements OnInit {
   private readonly business = inject(BusinessService).get();
   private readonly srvShared = inject(SharedService);
   private readonly hostShared = inject(HostSharedService);
+  private readonly srvToast = inject(HostToastService);
   private readonly srvLoader = inject(LoadingService);
   private readonly modals = inject(Modals);
   private readonly stack = inject(NavStack);
@@ -259,7 +261,7 @@ export class DeliverableOrdersPage implements OnInit {
   private finish(result: LoadResult): void {
     if (result === 'stopped') return;
     const isFound = this.list.rows.length > 0;
-    if (result === 'failed' && isFound) this.hostShared.showMessage('GENERIC_API_ERROR');
+    if (result === 'failed' && isFound) this.srvToast.say('GENERIC_API_ERROR');
     if (result === 'loaded' && !(this.searchQuery && this.hasOrders)) this.hasOrders = isFound;
     this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: INDEX } });
   }

@@ -16,7 +16,7 @@ import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { RootNav } from '../../../navigation/root-nav';
 import { BusinessService } from '../../providers/business.service';
-import { HostSharedService } from '../../providers/host-shared.service';
+import { HostToastService } from '../../providers/host-toast.service';
 import { NetworkService } from '../../providers/network.service';
 import { NOTHING_BILLED } from './billing-rules';
 import { KitchenBillingPage } from './kitchen-billing.page';
@@ -49,7 +49,7 @@ beforeEach(() => {
       }),
       provide(Modals, { open: openPage }),
       provide(GoogleAnalyticsService, { trackView: () => undefined }),
-      ...[AlertService, HostActions, HostSharedService, NavStack, NetworkService, PayoutEmails, Prices, RootNav].map(
+      ...[AlertService, HostActions, HostToastService, NavStack, NetworkService, PayoutEmails, Prices, RootNav].map(
         (token) => provide(token),
       ),
     ],

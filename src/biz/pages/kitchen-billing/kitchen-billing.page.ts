@@ -29,7 +29,7 @@ import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { RootNav } from '../../../navigation/root-nav';
 import { BusinessService } from '../../providers/business.service';
-import { HostSharedService } from '../../providers/host-shared.service';
+import { HostToastService } from '../../providers/host-toast.service';
 import { NetworkService } from '../../providers/network.service';
 import { NOTHING_BILLED, beneficiaryOf, feeOf, minimumPayout } from './billing-rules';
 
@@ -76,7 +76,7 @@ export class KitchenBillingPage {
   private readonly modals = inject(Modals);
   private readonly network = inject(NetworkService);
   private readonly srvShared = inject(SharedService);
-  private readonly hostShared = inject(HostSharedService);
+  private readonly srvToast = inject(HostToastService);
   private readonly srvAlert = inject(AlertService);
   private readonly translate = inject(TranslateService);
   private readonly srvUser = inject(UserService);
@@ -187,7 +187,7 @@ export class KitchenBillingPage {
 
   private async reload(): Promise<void> {
     await this.load();
-    if (this.hasFailed && !this.isMissing) this.hostShared.showMessage('GENERIC_API_ERROR');
+    if (this.hasFailed && !this.isMissing) this.srvToast.say('GENERIC_API_ERROR');
   }
 
   private async load(): Promise<void> {

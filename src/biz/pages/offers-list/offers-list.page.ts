@@ -26,6 +26,7 @@ import { Modals } from '../../../navigation/modals';
 import { FullOffersSkeleton } from '../../components/full-offers-skeleton/full-offers-skeleton.component';
 import { BusinessService } from '../../providers/business.service';
 import { HostSharedService } from '../../providers/host-shared.service';
+import { HostToastService } from '../../providers/host-toast.service';
 import { GuestRatingPrompt } from './guest-rating-prompt';
 import { MenuRowActions } from './menu-row-actions';
 
@@ -71,6 +72,7 @@ export class OffersList implements OnInit {
   private readonly actions = inject(HostMenuActions);
   private readonly modals = inject(Modals);
   private readonly hostShared = inject(HostSharedService);
+  private readonly srvToast = inject(HostToastService);
   private readonly srvShared = inject(SharedService);
   private readonly notifications = inject(NotificationAccess);
   private readonly ga = inject(GoogleAnalyticsService);
@@ -156,7 +158,7 @@ export class OffersList implements OnInit {
   private finish(hasFailed: boolean): void {
     this.isLoadedOnce = true;
     this.hasFailed = hasFailed;
-    if (hasFailed && this.todaysMenu.length + this.lstMenu.length) this.hostShared.showMessage('MENUS_NOT_REFRESHED');
+    if (hasFailed && this.todaysMenu.length + this.lstMenu.length) this.srvToast.say('MENUS_NOT_REFRESHED');
   }
 
   /** A dish that comes or goes changes the history, too, which may take long to load. */

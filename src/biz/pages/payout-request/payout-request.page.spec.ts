@@ -8,11 +8,11 @@ import { HostBilling } from '../../../consumer/services/kitchens/host-billing';
 import { Modals } from '../../../navigation/modals';
 import '../../../theme/icons';
 import { BusinessService } from '../../providers/business.service';
-import { HostSharedService } from '../../providers/host-shared.service';
+import { HostToastService } from '../../providers/host-toast.service';
 import { PayoutRequestPage } from './payout-request.page';
 
 const requestPayout = vi.fn((_request: object) => of({ status: 'ok', data: {} }));
-const showMessage = vi.fn();
+const say = vi.fn();
 
 beforeEach(() => {
   vi.clearAllMocks();
@@ -22,7 +22,7 @@ beforeEach(() => {
       provideTranslateService(),
       provide(BusinessService, { get: () => ({ businessCurrency: 'EUR' }) }),
       provide(HostBilling, { requestPayout }),
-      provide(HostSharedService, { showMessage }),
+      provide(HostToastService, { say }),
       provide(PayoutEmails, { defaultEmail: 'omar@example.com' }),
       provide(GoogleAnalyticsService, { trackView: () => undefined }),
       provide(AlertService, { tell: async () => undefined }),
@@ -63,7 +63,7 @@ it.each([
   const send = () => element.querySelector('form')!.dispatchEvent(new Event('submit'));
   for (const [name, message] of Object.entries(fields)) {
     send();
-    expect(showMessage).toHaveBeenLastCalledWith(message);
+    expect(say).toHaveBeenLastCalledWith(message);
     expect(requestPayout).not.toHaveBeenCalled();
     const field = element.querySelector<HTMLInputElement>(`[name=${name}][aria-invalid]`)!;
     field.value = name;

@@ -17,7 +17,7 @@ import { Modals } from '../../../navigation/modals';
 import { onBackKey } from '../../../navigation/on-back-key';
 import type { PageAnswer } from '../../../navigation/pages';
 import { BusinessService } from '../../providers/business.service';
-import { HostSharedService } from '../../providers/host-shared.service';
+import { HostToastService } from '../../providers/host-toast.service';
 import { ACCOUNT_CHOICES, TYPED_FIELDS } from './payout-forms';
 
 /** Asks for what the kitchen has earned. */
@@ -58,7 +58,7 @@ export class PayoutRequestPage {
   protected isRequesting = false;
 
   private readonly billing = inject(HostBilling);
-  private readonly hostShared = inject(HostSharedService);
+  private readonly srvToast = inject(HostToastService);
   private readonly srvAlert = inject(AlertService);
   private readonly modals = inject(Modals);
   private readonly refuse = refuseField();
@@ -77,10 +77,10 @@ export class PayoutRequestPage {
     const missing = TYPED_FIELDS[payoutType].find(({ name }) => !this.payoutData[name].trim());
     if (missing) {
       this.refuse(missing.name);
-      return this.hostShared.showMessage(missing.hint);
+      return this.srvToast.say(missing.hint);
     }
     if (payoutType === 'paypal' && !this.payoutEmails.defaultEmail) {
-      return this.hostShared.showMessage('PAYOUT_ERRO_EMAIL_ADDRESS');
+      return this.srvToast.say('PAYOUT_ERRO_EMAIL_ADDRESS');
     }
 
     this.isRequesting = true;
@@ -93,12 +93,12 @@ export class PayoutRequestPage {
     });
     const reply = await firstValueFrom(request).catch(() => undefined);
     this.isRequesting = false;
-    if (!reply) return this.hostShared.showMessage('GENERIC_API_ERROR');
+    if (!reply) return this.srvToast.say('GENERIC_API_ERROR');
 
     await this.close(reply.status === 'ok');
     if (reply.status === 'ok') this.srvAlert.tell('DRAW_PAYMENT_REQUEST-RECEIVED');
     else if (reply.data.code === 'request_exists') this.srvAlert.tell('DRAW_PAYMENT_ALREADY_PENDING');
-    else this.hostShared.showMessage('GENERIC_API_ERROR');
+    else this.srvToast.say('GENERIC_API_ERROR');
   }
 
   private payee(): Record<string, string> {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { of, throwError } from 'rxjs';
-import { HostSharedService } from '../../../biz/providers/host-shared.service';
+import { HostToastService } from '../../../biz/providers/host-toast.service';
 import { NetworkService } from '../../../biz/providers/network.service';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
@@ -17,7 +17,7 @@ const LOST = throwError(() => new Error('offline'));
 
 describe('HostMenuActions', () => {
   const request = vi.fn();
-  const showMessage = vi.fn();
+  const say = vi.fn();
   const confirmAlert = vi.fn();
   let actions: HostMenuActions;
 
@@ -27,7 +27,7 @@ describe('HostMenuActions', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: HostApi, useValue: { post: request, delete: request } },
-        { provide: HostSharedService, useValue: { showMessage } },
+        { provide: HostToastService, useValue: { say } },
         { provide: AlertService, useValue: { confirmAlert } },
         { provide: NetworkService, useValue: { allowProcessing: () => true } },
         { provide: LoadingService, useValue: { showLoading: vi.fn(), hideLoading: vi.fn() } },
@@ -50,7 +50,7 @@ describe('HostMenuActions', () => {
     const isChanged = await actions.toggleMenuSuspension(menu);
     expect(request).toHaveBeenCalledWith('business/offers/7/SuspendOrActivate', { isActive: !isActive });
     expect([isChanged, menu.isActive !== isActive]).toEqual([reply === TAKEN, reply === TAKEN]);
-    expect(showMessage.mock.calls).toEqual([[message]]);
+    expect(say.mock.calls).toEqual([[message]]);
   });
 
   it.each([
@@ -59,7 +59,7 @@ describe('HostMenuActions', () => {
   ])('counts a menu as deleted only if the server says so', async (reply, message) => {
     request.mockReturnValue(reply);
     expect(await actions.deleteOffer({ id: 7 } as IHostOffer)).toBe(reply === TAKEN);
-    expect(showMessage.mock.calls).toEqual([[message]]);
+    expect(say.mock.calls).toEqual([[message]]);
   });
 
   it("puts the chosen menus on today's list and takes the others off", async () => {

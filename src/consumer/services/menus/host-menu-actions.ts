@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { dayjs } from '../../../base/dates';
 import { supplant } from '../../../base/texts';
 import { BusinessService } from '../../../biz/providers/business.service';
-import { HostSharedService } from '../../../biz/providers/host-shared.service';
+import { HostToastService } from '../../../biz/providers/host-toast.service';
 import { NetworkService } from '../../../biz/providers/network.service';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
@@ -27,7 +27,7 @@ export class HostMenuActions {
   private readonly kitchens = inject(Kitchens);
   private readonly prices = inject(Prices);
   private readonly srvBusiness = inject(BusinessService);
-  private readonly hostShared = inject(HostSharedService);
+  private readonly srvToast = inject(HostToastService);
   private readonly srvNetwork = inject(NetworkService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvShare = inject(ShareService);
@@ -35,7 +35,7 @@ export class HostMenuActions {
   private readonly translate = inject(TranslateService);
   private readonly modals = inject(Modals);
 
-  private readonly toast: Tell = (message) => this.hostShared.showMessage(message);
+  private readonly toast: Tell = (message) => this.srvToast.say(message);
 
   /** Not while guests have reserved it for today, which the host is told. */
   canModifyMenu({ isTodayMenuItem, checkInCount, confirmedCount }: IHostOffer): boolean {
