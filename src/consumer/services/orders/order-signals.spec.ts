@@ -23,14 +23,14 @@ it('tells a customer of each order that a host moves, also twice in the same way
   expect(store.update).toHaveBeenCalledWith('users/1001', signal);
 });
 
-it('hears what the store has confirmed, and that there is nothing yet', () => {
+it('hears of changes that the store has confirmed, and that there is none yet', () => {
   const report = vi.fn();
   signals.reservationStatusChanged(report);
   const [path, hear] = store.follow.mock.calls[0] as [string, (doc?: Partial<StoredDocument<object>>) => void];
   expect(path).toBe('users/1001');
   hear({ isPending: true });
   expect(report).not.toHaveBeenCalled();
-  hear({ isPending: false });
+  for (const status of ['true', 'confirmed']) hear({ data: { customer_order_status_changed: status } });
   hear(undefined);
-  expect(report).toHaveBeenCalledTimes(2);
+  expect(report.mock.calls).toEqual([[undefined], ['confirmed'], [undefined]]);
 });
