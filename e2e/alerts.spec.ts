@@ -135,3 +135,17 @@ test('the More tab counts the alerts that have come meanwhile', async ({ openApp
   await failed;
   await expect(number).toHaveText(String(count + 1));
 });
+
+test("a host's alerts come though the log-in failed at the start", async ({ openApp, page, sandbox }) => {
+  await openApp('as=host');
+  await expect(shown(page, 'Falafel Box')).toBeVisible();
+  const logIn = { path: '/oauth/token', query: { user_type: 'business_manager' } };
+  await sandbox.control('POST', '/rules', { ...logIn, http: 503, times: 0 });
+  await openApp();
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Notifications' }).click();
+  await expect(page.locator('page-alerts')).toContainText('Unknown error occured. Please try again.');
+  await sandbox.control('DELETE', '/rules');
+  await pullToRefresh(page, 'page-alerts');
+  await expect(rows(page)).not.toHaveCount(0);
+});

@@ -38,7 +38,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       provide(SharedService, { $PageActions: messages }),
-      provide(HostSession, { hasKitchen: async () => true }),
+      provide(HostSession),
       provide(HostOrders, { getOrders }),
       provide(HostSharedService, { updateBusinessAlerts: new Subject(), openSheet }),
       provide(HostOrderActions, { takeAnswer: () => false }),

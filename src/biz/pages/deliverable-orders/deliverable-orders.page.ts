@@ -7,7 +7,7 @@ import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-con
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, from, map, switchMap, tap } from 'rxjs';
+import { firstValueFrom, map, tap } from 'rxjs';
 import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
 import { MyOffersSkeletonComponent } from '../../../consumer/components/my-offers-skeleton/my-offers-skeleton.component';
 import { OrderDueComponent } from '../../../consumer/components/order-due/order-due.component';
@@ -270,8 +270,7 @@ export class DeliverableOrdersPage implements OnInit {
     const { shipType, orderStatus } = this.filterQuery;
     const { searchQuery: search, orderAction: orderActionType } = this;
     const query = { shipType, orderStatus, search, pageNumber, orderActionType, pageSize: PAGE_SIZE };
-    return from(this.hostSession.hasKitchen()).pipe(
-      switchMap(() => this.hostOrders.getOrders(query)),
+    return this.hostOrders.getOrders(query).pipe(
       map(itemsOf),
       tap((orders) => orders.forEach((order) => this.actions.takeAnswer(order))),
       map((orders) => ({ rows: orders.map(withLines), hasNext: orders.length >= PAGE_SIZE })),

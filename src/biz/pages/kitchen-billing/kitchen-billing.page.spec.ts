@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject, of } from 'rxjs';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
-import { HostSession } from '../../../consumer/services/account/host-session';
 import { PayoutEmails } from '../../../consumer/services/account/payout-emails';
 import { Prices } from '../../../consumer/services/backend/prices';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
@@ -39,7 +38,6 @@ beforeEach(() => {
     providers: [
       provideTranslateService(),
       provide(SharedService, { $PageActions: messages }),
-      provide(HostSession, { hasKitchen: async () => true }),
       provide(HostBilling, { getBilling }),
       provide(BusinessService, { get: () => ({}) }),
       provide(UserService, { getDefaultPaymentMethod: () => VISA }),

@@ -14,7 +14,6 @@ import type { IPaymentCard } from '../../../consumer/interfaces/payment-card';
 import { StringManipulatePipe } from '../../../consumer/pipes/string-manipulate.pipe';
 import { TimePipe } from '../../../consumer/pipes/time.pipe';
 import { ToFixedPipe } from '../../../consumer/pipes/to-fixed.pipe';
-import { HostSession } from '../../../consumer/services/account/host-session';
 import { PayoutEmails } from '../../../consumer/services/account/payout-emails';
 import { Constants } from '../../../consumer/services/backend/constants';
 import { Prices } from '../../../consumer/services/backend/prices';
@@ -70,7 +69,6 @@ export class KitchenBillingPage {
 
   private loads = 0;
   private readonly business = inject(BusinessService).get();
-  private readonly hostSession = inject(HostSession);
   private readonly hostBilling = inject(HostBilling);
   private readonly prices = inject(Prices);
   private readonly modals = inject(Modals);
@@ -192,10 +190,7 @@ export class KitchenBillingPage {
 
   private async load(): Promise<void> {
     const load = ++this.loads;
-    const reply = await this.hostSession
-      .hasKitchen()
-      .then(() => firstValueFrom(this.hostBilling.getBilling()))
-      .catch(() => undefined);
+    const reply = await firstValueFrom(this.hostBilling.getBilling()).catch(() => undefined);
     if (load === this.loads) this.arrangeBillingModal(reply);
     this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: 3 } });
   }

@@ -1,6 +1,6 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { type Observable, firstValueFrom } from 'rxjs';
+import { type Observable, defer, firstValueFrom, switchMap } from 'rxjs';
 import { logObjectProps } from '../../../base/log';
 import { AuthService } from '../../../biz/providers/auth.service';
 import { BusinessService } from '../../../biz/providers/business.service';
@@ -9,7 +9,7 @@ import type { IBusiness } from '../../interfaces/business';
 import type { ICategory } from '../../interfaces/category';
 import { EActivateKitchenStates as States } from '../../interfaces/enums';
 import type { IManager } from '../../interfaces/manager';
-import { path } from '../backend/backend-client';
+import { type Reply, path } from '../backend/backend-client';
 import { Constants } from '../backend/constants';
 import { HostApi } from '../backend/host-api';
 import { Badges } from '../state/badges';
@@ -79,6 +79,11 @@ export class HostSession {
     if ((await last) === 'FAILED' && last === this.lastStart) this.lastStart = this.start();
     if ((await this.lastStart) === 'FAILED') throw new Error('The host could not log in');
     return this.srvBiz.getAll().length > 0;
+  }
+
+  /** A request that goes out once the host is logged in: see `hasKitchen`. */
+  afterLogIn<Data>(request: () => Reply<Data>): Reply<Data> {
+    return defer(() => this.hasKitchen()).pipe(switchMap(request));
   }
 
   /** Answers "OK" or why there is no host's token; the last one stays then. "BLOCKED" only comes if that is asked. */

@@ -26,7 +26,7 @@ export class SavedLists {
     return this.reload(this.srvGW.getAllCards(), (user, cards) => (user.paymentCards.cards = cards));
   }
 
-  /** The host's cards; needs the host's log-in. */
+  /** The host's cards. */
   getAllBizCards(): Promise<boolean> {
     return this.reload(this.hostBilling.getAllCards(), (user, cards) => (user.paymentCards.bizCards = cards));
   }

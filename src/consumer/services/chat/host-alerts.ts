@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { IAlert } from '../../interfaces/alert';
 import type { IPaged } from '../../interfaces/api-response';
+import { HostSession } from '../account/host-session';
 import type { Reply } from '../backend/backend-client';
 import { HostApi } from '../backend/host-api';
 
@@ -8,8 +9,9 @@ import { HostApi } from '../backend/host-api';
 @Injectable({ providedIn: 'root' })
 export class HostAlerts {
   private readonly srvBizApi = inject(HostApi);
+  private readonly hostSession = inject(HostSession);
 
   loadAlerts(pageSize: number, pageNumber: number): Reply<IPaged<IAlert>> {
-    return this.srvBizApi.get('business/business-alerts', { pageSize, pageNumber });
+    return this.hostSession.afterLogIn(() => this.srvBizApi.get('business/business-alerts', { pageSize, pageNumber }));
   }
 }

@@ -3,6 +3,7 @@ import type { IPaged } from '../../interfaces/api-response';
 import type { IKitchenBilling, IPayout, IPayoutRequest } from '../../interfaces/billing';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { ITransaction } from '../../interfaces/transaction';
+import { HostSession } from '../account/host-session';
 import type { Reply } from '../backend/backend-client';
 import { HostApi } from '../backend/host-api';
 
@@ -10,9 +11,10 @@ import { HostApi } from '../backend/host-api';
 @Injectable({ providedIn: 'root' })
 export class HostBilling {
   private readonly srvBizApi = inject(HostApi);
+  private readonly hostSession = inject(HostSession);
 
   getBilling(): Reply<IKitchenBilling> {
-    return this.srvBizApi.get('business/billing');
+    return this.hostSession.afterLogIn(() => this.srvBizApi.get('business/billing'));
   }
 
   /** Refused with "request_exists" while another request waits. */
@@ -21,14 +23,15 @@ export class HostBilling {
   }
 
   getPayments(pageNumber: number, limit: number): Reply<IPaged<ITransaction>> {
-    return this.srvBizApi.get('business/payments', { limit, pageNumber, source: 'kitchnest' });
+    const query = { limit, pageNumber, source: 'kitchnest' };
+    return this.hostSession.afterLogIn(() => this.srvBizApi.get('business/payments', query));
   }
 
   getAllCards(): Reply<IPaymentCard[]> {
-    return this.srvBizApi.get('business/cards/10');
+    return this.hostSession.afterLogIn(() => this.srvBizApi.get('business/cards/10'));
   }
 
   addCard(data: { stripeToken: string; isDefault: true }): Reply<{ card: IPaymentCard }> {
-    return this.srvBizApi.post('business/cards', data);
+    return this.hostSession.afterLogIn(() => this.srvBizApi.post('business/cards', data));
   }
 }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
+import { HostSession } from '../account/host-session';
 import { HostApi } from '../backend/host-api';
 import { HostOrders } from './host-orders';
 
@@ -8,7 +9,12 @@ let orders: HostOrders;
 
 beforeEach(() => {
   post.mockClear();
-  TestBed.configureTestingModule({ providers: [{ provide: HostApi, useValue: { post } }] });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: HostApi, useValue: { post } },
+      { provide: HostSession, useValue: {} },
+    ],
+  });
   orders = TestBed.inject(HostOrders);
 });
 

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import type { IPaged } from '../../interfaces/api-response';
 import type { EOrderActionType, OrderStatus, ReservationStatus } from '../../interfaces/enums';
 import type { IHostOrder, IHostOrderDetails, IShippingStep } from '../../interfaces/order';
+import { HostSession } from '../account/host-session';
 import { type Reply, path } from '../backend/backend-client';
 import { HostApi } from '../backend/host-api';
 
@@ -32,6 +33,7 @@ export interface IShippingChange extends OrderOfCustomer {
 @Injectable({ providedIn: 'root' })
 export class HostOrders {
   private readonly srvBizApi = inject(HostApi);
+  private readonly hostSession = inject(HostSession);
 
   /** The order as its host sees it. Rejects when the server does not hand it out. */
   async get(orderId: number | string): Promise<IHostOrder> {
@@ -42,12 +44,12 @@ export class HostOrders {
   }
 
   getKitchenOrderDetails(orderId: number | string): Reply<{ item?: IHostOrderDetails }> {
-    return this.srvBizApi.get(path`business/orders/${orderId}`);
+    return this.hostSession.afterLogIn(() => this.srvBizApi.get(path`business/orders/${orderId}`));
   }
 
   /** Of the active kitchen, the newest first, ended ones too. */
   getOrders(query: IOrderQuery): Reply<IPaged<IHostOrder>> {
-    return this.srvBizApi.get('business/orders/active', { ...query });
+    return this.hostSession.afterLogIn(() => this.srvBizApi.get('business/orders/active', { ...query }));
   }
 
   /** What one customer ordered at one of the host's kitchens. */
