@@ -33,7 +33,7 @@ test('what a host does with an order shows on the open page of its customer', as
     .getByRole('button', { name: 'Mia' })
     .click();
   await expect(detail(host)).toContainText(/Chicken Shawarma Plate.*Today 1 PM.*Request Pending/s);
-  await button(host, 'Accept').dblclick();
+  await detail(host).getByRole('button', { name: 'Accept', exact: true }).dblclick();
   await expect(page.locator('page-order-detail .ticket')).toBeVisible();
   await expect(button(host, 'Accept')).toHaveCount(0);
   expect(await sent(sandbox, 'confirm')).toHaveLength(1);
@@ -65,7 +65,7 @@ test('a customer in a browser hears of a step of the host, though its answer was
     .getByRole('button', { name: 'Mia' })
     .click();
   await sandbox.control('POST', '/rules', { path: `${ORDERS}/confirm`, drop: 'after' });
-  await button(host, 'Accept').click();
+  await detail(host).getByRole('button', { name: 'Accept', exact: true }).click();
   await expect(guest.locator('.ticket')).toBeVisible();
   await expect(detail(host).locator('.order-status')).toHaveText('Confirmed');
   await button(host, 'Back').click();

@@ -9,7 +9,6 @@ import { AlertService } from '../../consumer/services/dialogs/alert.service';
 import { Overlays } from '../../navigation/overlays';
 import { Permissions } from '../../platform/permissions';
 import { Profile } from '../../platform/profile';
-import { HostToastService } from './host-toast.service';
 
 /** What the host's menu detail tells the host's menu list. */
 export type IMenuAction = { action: 'DEAL_DELETED'; id: number } | { action: 'RELOAD_ACTIVE_DEALS' };
@@ -46,7 +45,6 @@ export class HostSharedService {
 
   private readonly api = inject(HostApi);
   private readonly alert = inject(AlertService);
-  private readonly toast = inject(HostToastService);
   private readonly translate = inject(TranslateService);
   private readonly overlays = inject(Overlays);
   private readonly permissions = inject(Permissions);

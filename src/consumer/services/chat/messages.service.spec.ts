@@ -33,12 +33,12 @@ describe('MessagesService', () => {
     await messages.addMessage(message, 'c1');
     const stored = { id: 'm1', content: 'Hi', created: STORE_TIME, updated: STORE_TIME };
     expect(store.set).toHaveBeenCalledWith('conversations/c1/messages/m1', stored);
-    expect(store.update).toHaveBeenCalledWith('conversations/c1', expect.objectContaining({ lastMessage: stored }));
 
-    const count = store.updateWith.mock.calls[0][1] as (conversation: object) => object;
+    const [path, count] = store.updateWith.mock.calls[0] as [string, (conversation: object) => object];
+    expect(path).toBe('conversations/c1');
     const users = (...counts: number[]) =>
       counts.map((unread_count, index) => ({ id: 1001 + index, isWatchingConv: index === 2, unread_count }));
-    expect(count({ users: users(0, 4, 0) })).toEqual({ users: users(0, 5, 0) });
+    expect(count({ users: users(0, 4, 0) })).toMatchObject({ lastMessage: stored, users: users(0, 5, 0) });
   });
 
   it('makes the same conversation of a customer and a kitchen, whoever begins it', () => {

@@ -227,8 +227,17 @@ export class MessagesService {
   async addMessage(message: IChatMessage, id: string): Promise<void> {
     const stored = { ...message, created: STORE_TIME, updated: STORE_TIME };
     await this.store.set(`${messagesOf(id)}/${message.id}`, stored);
-    this.lastMessage(stored, id);
-    this.updateUnreadCount(id);
+    const news = {
+      lastMessage: stored,
+      lastMessageShown: false,
+      typing: { status: false, user: {} },
+      has_unread_messages: true,
+      updated: STORE_TIME,
+    };
+    // One more for whoever is not looking.
+    const count = (user: IChatUser) =>
+      this.isMe(user) || user.isWatchingConv ? user : { ...user, unread_count: user.unread_count + 1 };
+    this.changeUsers(id, count, news).catch(() => undefined);
   }
 
   keepRefused(id: string, { user, content }: Pick<IChatMessage, 'user' | 'content'>): void {
@@ -303,30 +312,13 @@ export class MessagesService {
     );
   }
 
-  private lastMessage(message: object, id: string): void {
-    this.updateConversation(id, {
-      lastMessage: message,
-      lastMessageShown: false,
-      typing: { status: false, user: {} },
-      has_unread_messages: true,
-      updated: STORE_TIME,
-    });
-  }
-
-  /** One more for whoever is not looking. */
-  private updateUnreadCount(id: string): void {
-    const count = (user: IChatUser) =>
-      this.isMe(user) || user.isWatchingConv ? user : { ...user, unread_count: user.unread_count + 1 };
-    this.changeUsers(id, count).catch(() => undefined);
-  }
-
   private updateConversation(id: string, fields: object): void {
     this.store.update(pathOf(id), fields).catch(() => undefined);
   }
 
-  /** Both participants write into the same list. */
-  private changeUsers(id: string, change: (user: IChatUser) => IChatUser): Promise<void> {
-    return this.store.updateWith<IConversation>(pathOf(id), ({ users }) => ({ users: users.map(change) }));
+  /** Both participants write into the same list. Other fields change with it, or not at all. */
+  private changeUsers(id: string, change: (user: IChatUser) => IChatUser, fields = {}): Promise<void> {
+    return this.store.updateWith<IConversation>(pathOf(id), ({ users }) => ({ ...fields, users: users.map(change) }));
   }
 }
 
