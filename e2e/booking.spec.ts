@@ -78,6 +78,17 @@ test('a delivery goes to the default address and is paid with the default card',
   expect(body).toMatchObject({ deliveryHour, dineInStart: deliveryHour, dineInEnd: deliveryHour, reservedSeats: 0 });
 });
 
+test('the service charge is counted in the currency of the kitchen, though its rate came late', async ({
+  page,
+  sandbox,
+}) => {
+  const address = await addressOf(page, sandbox, 216, WEB);
+  await sandbox.control('POST', '/rules', { path: '/api/currencies/get-all', http: 500 });
+  await page.goto(address);
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await expect(booking(page)).toContainText(/Service Charges\s*¥ 181.*¥ 1,381/s);
+});
+
 test('a refused order changes nothing about the dish, and can be tried again', async ({ page, sandbox }) => {
   await openDish(page, sandbox, 204, WEB);
   await sandbox.control('POST', '/rules', { path: ORDERS, code: 'invalid_card' });

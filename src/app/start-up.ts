@@ -38,6 +38,7 @@ import { RunTimeEvents } from './run-time-events';
 
 /** The page that each first page shows in its first tab. Without it there would be an empty screen. */
 const HOME_TABS = { EntryPointPage: [], KitchenTabsPage: ['OffersList'], TabsPage: ['OffersPage'] } as const;
+const PAUSE = 2000;
 
 /**
  * Takes the app from its launch to the first page, and again after a log-out, a change of mode or language and a retry.
@@ -276,9 +277,13 @@ export class StartUp {
     await this.push.setupPush();
   }
 
+  /** Asks until the table is there: service charges and payouts are counted with its rates. */
   private async loadCurrencies(): Promise<void> {
     const result = await this.srvCurrencies.getAllCurrencies();
-    if (result.status !== 'OK') return;
+    if (result.status !== 'OK') {
+      if (!Constants.allCurrencies.length) setTimeout(() => void this.loadCurrencies(), PAUSE);
+      return;
+    }
     Constants.allCurrencies = result.data;
     Constants.allCurrenciesObj = currenciesToObj(result.data);
   }
