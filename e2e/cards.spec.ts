@@ -67,6 +67,29 @@ test('a card whose answer was lost is not added twice, and the list has it', asy
   await expect(page.locator('.pay-card').first()).toContainText('4444');
 });
 
+test('cards that did not come are not "none", and a new one stands there at once', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const path = '/api/public/cards/10';
+  await sandbox.control('POST', '/rules', { path, http: 500, times: 0 });
+  await openApp('as=customer&device=web&open=CreditCardsPage');
+  const list = page.locator('page-credit-cards');
+  await expect(list).toContainText('Unknown error occured. Please try again.');
+  await expect(list).not.toContainText('You have not added any credit card yet');
+  await sandbox.control('DELETE', '/rules');
+  await list.getByRole('button', { name: 'Try Again' }).click();
+  await expect(page.locator('.pay-card')).toHaveCount(2);
+
+  await list.getByRole('button', { name: 'Add Payment Card' }).click();
+  await fillCard(page);
+  await sandbox.control('POST', '/rules', { path, delay: 1 });
+  await sandbox.control('POST', '/rules', { path, hold: true });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('.pay-card').first()).toContainText('4444');
+});
+
 test('whoever saves a card while nobody answers can go on after a minute', async ({ openApp, page, sandbox }) => {
   await page.clock.install();
   await openApp('as=customer&device=web&open=AddCardPage');

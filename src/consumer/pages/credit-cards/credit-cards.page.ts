@@ -38,6 +38,7 @@ export class CreditCardsPage implements OnInit {
   protected deletedId?: number;
   protected chosen?: IPaymentCard | 'cash';
   protected isLoadedOnce = false;
+  protected hasFailed = false;
 
   private readonly dismiss = closePage<PageAnswer<'CreditCardsPage'>>();
   private readonly cardActions = inject(CardActions);
@@ -55,6 +56,10 @@ export class CreditCardsPage implements OnInit {
 
   async ionViewDidEnter(): Promise<void> {
     this.ga.trackView('CreditCardsPage');
+    await this.openList();
+  }
+
+  protected async openList(): Promise<void> {
     this.srvLoader.showLoading();
     await this.load();
     this.srvLoader.hideLoading();
@@ -70,8 +75,8 @@ export class CreditCardsPage implements OnInit {
 
   protected async addCard(): Promise<void> {
     const answer = await this.modals.open('AddCardPage');
+    this.showCards(); // a new card is known by now, also if the server took it without an answer
     if (answer?.status === 'OK') await this.load();
-    else this.showCards(); // the server may have taken a card without an answer
   }
 
   protected async makeDefault(card: IPaymentCard): Promise<void> {
@@ -109,7 +114,7 @@ export class CreditCardsPage implements OnInit {
   }
 
   private async load(): Promise<void> {
-    await this.cardActions.reload();
+    this.hasFailed = !(await this.cardActions.reload());
     this.isLoadedOnce = true;
     this.showCards();
   }
