@@ -147,7 +147,21 @@ test.describe('the app', () => {
     await expect(page.getByRole('link', { name: 'WhatsApp' })).toHaveAttribute('href', /example\.com%2Fm%2F1/);
     await press(page, 'Copy');
     await result(page, 'resolved "OK"');
-    expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('Try this\nhttps://example.com/m/1');
+    const copied = () => page.evaluate(() => navigator.clipboard.readText());
+    expect(await copied()).toBe('Try this\nhttps://example.com/m/1');
+
+    await page.evaluate(async () => {
+      await navigator.clipboard.writeText('');
+      navigator.clipboard.writeText = () => Promise.reject(new DOMException('Denied', 'NotAllowedError'));
+    });
+    const copy = page.getByRole('button', { name: 'Copy' });
+    // Taps right after a share are dropped.
+    await expect(async () => {
+      await press(page, 'Share');
+      await expect(copy).toBeVisible({ timeout: 1000 });
+    }).toPass();
+    await copy.click();
+    await expect.poll(copied).toBe('Try this\nhttps://example.com/m/1');
   });
 
   test('learns of a permission that the user gives later, in the settings', async ({ page }) => {

@@ -29,7 +29,21 @@ export class ShareOptions {
   }
 
   protected async copy(): Promise<void> {
-    await navigator.clipboard.writeText(this.content.text + (this.content.url ?? ''));
+    const text = this.content.text + (this.content.url ?? '');
+    // Browsers inside other apps refuse it, and without a safe connection there is none.
+    if (navigator.clipboard) await navigator.clipboard.writeText(text).catch(() => copyAsUser(text));
+    else copyAsUser(text);
     await this.close(true);
   }
+}
+
+/** As if the user had copied this from the page. */
+function copyAsUser(text: string): void {
+  const exchange = (event: ClipboardEvent) => {
+    event.clipboardData?.setData('text/plain', text);
+    event.preventDefault();
+  };
+  document.addEventListener('copy', exchange);
+  document.execCommand('copy');
+  document.removeEventListener('copy', exchange);
 }
