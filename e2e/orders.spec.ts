@@ -131,10 +131,11 @@ test('the list shows ten orders at a time, and asks again for what did not come'
     await sandbox.control('POST', '/state/orders', { customerId: 1001, offerId, orderActionType: 'pickup' });
   }
   const orders = '/api/public/orders';
-  await sandbox.control('POST', '/rules', { path: orders, query: { pageSize: '10' }, drop: true });
+  await sandbox.control('POST', '/rules', { path: orders, query: { pageSize: '10' }, drop: true, times: 0 });
   await openApp('as=customer');
   await page.getByRole('tab', { name: 'Orders' }).click();
   await expect(list(page)).toContainText('Unknown error occured. Please try again.');
+  await sandbox.control('DELETE', '/rules');
 
   await sandbox.control('POST', '/rules', { path: orders, query: { pageNumber: '2' }, drop: true });
   await pull(page);
