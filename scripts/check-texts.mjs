@@ -21,7 +21,7 @@ const NOT_TEXTS = [
   'SHOPPING_CART_LAST_USED_PAYMENT_METHOD',
 ];
 /** Shown as they are written. */
-const WITHOUT_ENTRY = ['ALLOW', 'Settings'];
+const WITHOUT_ENTRY = ['Settings'];
 
 const [en, es, ar] = ['en', 'es', 'ar'].map((code) => JSON.parse(readFileSync(`${FOLDER}/${code}.json`, 'utf8')));
 const { texts, codes, literals } = readCode();
