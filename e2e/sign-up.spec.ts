@@ -35,6 +35,14 @@ for (const query of ['', 'device=web']) {
   });
 }
 
+test('before the registration, too, the mark stands in for pictures that do not load', async ({ openApp, page }) => {
+  await page.route('**/assets/pictures/*.webp', (route) => route.abort());
+  await openApp();
+  await expect(page.locator('app-entry-point-page .logo-mark')).toHaveCount(2);
+  await openSignup(page);
+  await expect(page.locator('page-signup .logo-mark')).toHaveCount(1);
+});
+
 test('who has an account is led to the log-in, and from there into host mode', async ({ openApp, page }) => {
   await openApp();
   await openSignup(page);

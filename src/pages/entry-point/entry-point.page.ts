@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
 import { BusyDirective } from '../../consumer/components/busy/busy.directive';
+import { PhotoDirective } from '../../consumer/components/photo/photo.directive';
 import { HostOnboarding } from '../../consumer/services/account/host-onboarding';
 import { Restarts } from '../../consumer/services/account/restarts';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
@@ -16,7 +17,7 @@ import { fetchWhenIdle } from '../../navigation/pages';
 /** The first screen of a new installation: on as a customer, or become a home cook. */
 @Component({
   selector: 'app-entry-point-page',
-  imports: [BusyDirective, IonContent, TranslatePipe],
+  imports: [BusyDirective, IonContent, PhotoDirective, TranslatePipe],
   templateUrl: './entry-point.page.html',
   styleUrl: './entry-point.page.scss',
 })

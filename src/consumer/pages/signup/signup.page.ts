@@ -10,6 +10,7 @@ import { Overlays } from '../../../navigation/overlays';
 import type { PageAnswer } from '../../../navigation/pages';
 import { ErrorReports } from '../../../platform/error-reports';
 import { BusyDirective } from '../../components/busy/busy.directive';
+import { PhotoDirective } from '../../components/photo/photo.directive';
 import { refuseField } from '../../components/refuse-field';
 import { SpinnerButtonComponent } from '../../components/spinner-button/spinner-button.component';
 import { ShowPasswordComponent } from '../../components/text-field/show-password.component';
@@ -36,6 +37,7 @@ let unfinished: ISignupForm | undefined;
     BusyDirective,
     IonContent,
     IonIcon,
+    PhotoDirective,
     ShowPasswordComponent,
     SpinnerButtonComponent,
     TextFieldComponent,
