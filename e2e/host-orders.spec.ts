@@ -309,3 +309,14 @@ test('a notice opens an order of another kitchen, whose customer hears from that
   await openApp('as=customer&open=ChatlistPage');
   await expect(talks.first()).toHaveText(/^\s*S?\s*Sunday Table(?!.*Sunday).*It is ready\s*1\s*$/s);
 });
+
+test.describe('in Spanish', () => {
+  test.use({ locale: 'es' });
+
+  test('the reviews of a guest stand under a Spanish heading', async ({ openApp, page }) => {
+    await openApp('as=host');
+    await page.getByRole('tab', { name: /^Pedidos/ }).click();
+    await list(page).getByRole('button', { name: 'Mia' }).first().click();
+    await expect(detail(page).getByRole('heading', { name: 'Reseñas' })).toBeVisible();
+  });
+});
