@@ -127,6 +127,7 @@ test('the picker waits for the map, starts where it is told, and finds places', 
   await expect(answer(page)).toHaveText(/"latitude": 45\.5,\s+"longitude": -122\.6\s/);
 
   await askAgain(page);
+  await page.locator('ion-modal:focus').waitFor(); // which it takes once it stands, also from who types already
   await page.getByPlaceholder('Enter your address.').pressSequentially('seat');
   await page.getByRole('option', { name: 'Seattle, Washington, United States' }).first().click();
   await select(page).click();

@@ -40,11 +40,8 @@ test('an Android is online on a Wi-Fi that it has not checked yet', async ({ pag
   await page.addInitScript(pretendToBeAndroid, ANSWERS);
   await openApp('as=customer');
   await expect(shown(page, 'Falafel Box')).toBeVisible();
-  await expect(async () => {
-    // The app listens once its first page stands, a moment after the first dishes.
-    await tell(page, 'Network.networkStatusChange', { connected: false, connectionType: 'none' });
-    await expect(shown(page, 'No Internet Connection')).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  await tell(page, 'Network.networkStatusChange', { connected: false, connectionType: 'none' });
+  await expect(shown(page, 'No Internet Connection')).toBeVisible();
   await tell(page, 'Network.networkStatusChange', { connected: false, connectionType: 'wifi' });
   await expect(shown(page, 'No Internet Connection')).toHaveCount(0);
 });

@@ -16,18 +16,9 @@ export class BackKey {
   private readonly appState = inject(AppState);
 
   listen(): void {
-    // Before Ionic's own answer (100), which a toast above the overlay keeps from closing it.
-    this.platform.backButton.subscribeWithPriority(101, async () => {
-      // The page beneath a modal that is still to come must not go away under it.
-      const isOpening = this.openings.isAny;
-      if (isOpening && !document.querySelector('ion-modal, ion-popover')) return;
-      await this.openings.settled();
-      const overlay = topOverlay();
-      if (overlay) return stepBack(overlay);
-      if (isOpening || (await this.rootNav.stack.goBack())) return;
-      // In a browser: past the app's own entry and the one added below.
-      await this.appState.leave().catch(() => history.go(-2));
-    });
+    // Before Ionic's own answer (100), which a toast above the overlay keeps from closing it. Ionic would ignore the key
+    // until a promise that it is given has settled.
+    this.platform.backButton.subscribeWithPriority(101, () => void this.stepBack());
 
     // The browser's button only moves through its history: keep one entry to go back from.
     history.pushState(null, '');
@@ -36,10 +27,22 @@ export class BackKey {
       document.dispatchEvent(new Event('backbutton'));
     });
   }
+
+  private async stepBack(): Promise<void> {
+    // The page beneath a modal that is still to come must not go away under it.
+    const isOpening = this.openings.isAny;
+    if (isOpening && !document.querySelector('ion-modal, ion-popover, ion-alert')) return;
+    await this.openings.settled();
+    const overlay = topOverlay();
+    if (overlay) return closeStepwise(overlay);
+    if (isOpening || (await this.rootNav.stack.goBack())) return;
+    // In a browser: past the app's own entry and the one added above.
+    await this.appState.leave().catch(() => history.go(-2));
+  }
 }
 
 /** Pages opened inside an overlay go first. One that must be answered stays, and so does all beneath it. */
-async function stepBack(overlay: HTMLIonModalElement): Promise<void> {
+async function closeStepwise(overlay: HTMLIonModalElement): Promise<void> {
   if ((await stackIn(overlay)?.goBack()) || !overlay.backdropDismiss) return;
   void overlay.dismiss(undefined, 'backdrop'); // whose own question may need the key
 }

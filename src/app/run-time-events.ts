@@ -51,6 +51,7 @@ export class RunTimeEvents {
     this.$phone.add(this.appState.pause.subscribe(() => this.$network.unsubscribe()));
     this.$phone.add(this.links.arrivals.subscribe(() => void this.links.branchInit(true)));
     this.subscribeNetworkConnection();
+    if (!this.network.online) this.networkChanged(false); // lost while the first page came up
   }
 
   release(): void {
