@@ -50,6 +50,7 @@ for (const side of ['customer', 'host'] as const) {
         await tapNotice(`Look at ${opens}`, payload);
         const opened = page.locator(opens).filter({ visible: true });
         await expect(opened).toHaveCount(1);
+        await expect(page.locator('.loader')).toHaveCount(0); // while it covers the app, nothing goes back
         await page.goBack();
         await expect(opened).toHaveCount(0);
       }
