@@ -162,13 +162,12 @@ test('a dish stands in one of the two lists, also when only one of them loads', 
   await repost.click();
   await expect(list).toHaveText(/Falafel.*History((?!Falafel).)*$/s);
 
-  const reload = page.waitForResponse(/GetTodayMenu/);
   await choose("Remove from Today's Menu", 'Continue');
-  await reload;
-  const before = await loads();
+  // At the start, after each of five steps, and once more for the load that failed.
+  await expect.poll(loads).toBe(7);
   await choose('Delete', 'Cancel');
   await expect(page.locator('ion-alert')).toHaveCount(0);
-  expect(await loads()).toBe(before);
+  expect(await loads()).toBe(7);
 });
 
 test('what a host changes on another phone stays', async ({ browser, openApp, page, sandbox }) => {
