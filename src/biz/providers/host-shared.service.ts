@@ -9,6 +9,7 @@ import { AlertService } from '../../consumer/services/dialogs/alert.service';
 import { Overlays } from '../../navigation/overlays';
 import { Permissions } from '../../platform/permissions';
 import { Profile } from '../../platform/profile';
+import { HostToastService } from './host-toast.service';
 
 /** What the host's menu detail tells the host's menu list. */
 export type IMenuAction = { action: 'DEAL_DELETED'; id: number } | { action: 'RELOAD_ACTIVE_DEALS' };
@@ -45,6 +46,7 @@ export class HostSharedService {
 
   private readonly api = inject(HostApi);
   private readonly alert = inject(AlertService);
+  private readonly toast = inject(HostToastService);
   private readonly translate = inject(TranslateService);
   private readonly overlays = inject(Overlays);
   private readonly permissions = inject(Permissions);
@@ -75,6 +77,11 @@ export class HostSharedService {
     if (showCancelButton) choices.push({ text: this.translate.instant('CANCEL_BUTTON'), role: 'cancel' });
     const action = await this.overlays.actionSheet<string>({ header: title.trim() || undefined, buttons: choices });
     return action ? { action } : new Promise(() => undefined);
+  }
+
+  /** Uncalled: `HostToastService.say` under another name. */
+  showMessage(message: string): void {
+    this.toast.say(message);
   }
 
   /** Uncalled: a time of the server in local time: as text if there is a format. */
