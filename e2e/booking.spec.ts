@@ -22,6 +22,16 @@ async function chooseTime(page: Page): Promise<void> {
   await expect(page.locator('app-wheel-sheet')).toHaveCount(0);
 }
 
+/** The server takes the order, and its answer is lost. */
+async function orderUnheard(page: Page, sandbox: Sandbox): Promise<void> {
+  await openDish(page, sandbox, 207, WEB);
+  await sandbox.control('POST', '/rules', { path: ORDERS, drop: 'after' });
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await chooseTime(page);
+  await confirm(page).click();
+  await closeFailure(page, 'An error has occured while placing your order.');
+}
+
 test('a pickup is ordered once, however often it is confirmed, and "back" leads to the dish', async ({
   page,
   sandbox,
@@ -106,12 +116,7 @@ test('a refused order changes nothing about the dish, and can be tried again', a
 });
 
 test('an order whose answer was lost is found, not placed again', async ({ page, sandbox }) => {
-  await openDish(page, sandbox, 207, WEB);
-  await sandbox.control('POST', '/rules', { path: ORDERS, drop: 'after' });
-  await page.getByRole('button', { name: 'Pick Up' }).click();
-  await chooseTime(page);
-  await confirm(page).click();
-  await closeFailure(page, 'An error has occured while placing your order.');
+  await orderUnheard(page, sandbox);
 
   await confirm(page).click();
   await expect(order(page)).toBeVisible();
@@ -119,12 +124,7 @@ test('an order whose answer was lost is found, not placed again', async ({ page,
 });
 
 test('after a lost answer, who confirms something else is asked whether both are wanted', async ({ page, sandbox }) => {
-  await openDish(page, sandbox, 207, WEB);
-  await sandbox.control('POST', '/rules', { path: ORDERS, drop: 'after' });
-  await page.getByRole('button', { name: 'Pick Up' }).click();
-  await chooseTime(page);
-  await confirm(page).click();
-  await closeFailure(page, 'An error has occured while placing your order.');
+  await orderUnheard(page, sandbox);
 
   await row(page, 'More').click();
   await confirm(page).click();

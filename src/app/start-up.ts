@@ -38,7 +38,8 @@ import { RunTimeEvents } from './run-time-events';
 
 /** The page that each first page shows in its first tab. Without it there would be an empty screen. */
 const HOME_TABS = { EntryPointPage: [], KitchenTabsPage: ['OffersList'], TabsPage: ['OffersPage'] } as const;
-const PAUSE = 2000;
+/** Before the currencies are asked for again. */
+const FIRST_PAUSE = 2000;
 
 /**
  * Takes the app from its launch to the first page, and again after a log-out, a change of mode or language and a retry.
@@ -278,10 +279,11 @@ export class StartUp {
   }
 
   /** Asks until the table is there: service charges and payouts are counted with its rates. */
-  private async loadCurrencies(): Promise<void> {
+  private async loadCurrencies(pause = FIRST_PAUSE): Promise<void> {
     const result = await this.srvCurrencies.getAllCurrencies();
     if (result.status !== 'OK') {
-      if (!Constants.allCurrencies.length) setTimeout(() => void this.loadCurrencies(), PAUSE);
+      // Ever more seldom: a server in trouble has many to answer.
+      if (!Constants.allCurrencies.length) setTimeout(() => void this.loadCurrencies(2 * pause), pause);
       return;
     }
     Constants.allCurrencies = result.data;
