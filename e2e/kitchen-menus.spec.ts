@@ -75,7 +75,7 @@ test("a host chooses today's menus; those further down the list stay", async ({ 
   await expect(dish).toContainText(/Order Before\s*02 AM\s*Delivery Starts At\s*03 AM/);
   await choose('Delivery Starts At', '1:00 AM');
   await tap(page, 'Done');
-  await expect(answer(page)).toBeVisible();
+  await expect(answer(page)).not.toHaveText('Answer: none');
   const chosen = JSON.parse((await answer(page).textContent())!.replace('Answer: ', ''));
   expect(chosen).toMatchObject([
     { title: 'Dish 19', orderBeforeTime: '02', deliveryStartsAfter: '01' },
