@@ -148,7 +148,7 @@ test('the menu editor explains itself once', async ({ openApp, page }) => {
   await expect(leave).toHaveText('Skip');
   await page.getByText('pick food from your location').scrollIntoViewIfNeeded();
   await expect(leave).toHaveText('Continue');
-  await page.getByText('Enter the name of your dish.').scrollIntoViewIfNeeded();
+  await page.getByText('Enter the name of your dish.').click();
   await expect(leave).toHaveText('Skip');
   await page.goBack();
   await expect(tutorial).toHaveCount(0);

@@ -141,7 +141,10 @@ test('the browser goes back: first in the modal, then in the pages, at last to w
 }) => {
   await page.goto('/site/terms.html?p=privacy');
   await openApp('open=TryPage');
+  const entries = () => page.evaluate(() => history.length);
+  const untouched = await entries();
   await press(page, 'Push');
+  expect(await entries()).toBe(untouched + 1); // browsers skip what was there before the first tap
   await onPage(page, 'Next');
   await press(page, 'Open modal');
   await onPage(page, 'Modal');
@@ -152,6 +155,21 @@ test('the browser goes back: first in the modal, then in the pages, at last to w
   await page.goBack();
   await page.goBack();
   await expect(page).toHaveURL(/terms/);
+});
+
+test('the back key is meant for what lies beneath a modal that is closing', async ({ page }) => {
+  await page.goto('/?open=TryPage');
+  await press(page, 'Push');
+  await onPage(page, 'Next');
+  await press(page, 'Open modal');
+  await onPage(page, 'Modal');
+  await page.evaluate(() => {
+    const goBack = () => document.dispatchEvent(new Event('backbutton'));
+    document.addEventListener('ionModalWillDismiss', goBack, { once: true });
+  });
+  await press(page, 'Close with the count');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.locator('app-try-page')).toHaveCount(1);
 });
 
 test('a page with steps goes back through them before it is left', async ({ page, openApp }) => {

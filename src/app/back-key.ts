@@ -5,7 +5,7 @@ import { Openings } from '../navigation/openings';
 import { RootNav } from '../navigation/root-nav';
 import { AppState } from '../platform/app-state';
 
-const OPEN_OVERLAYS = ':is(ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading):not(.overlay-hidden)';
+const OVERLAYS = 'ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading';
 
 /** The phone's back key and the browser's back button: close what lies on top, else go back a page. */
 @Injectable({ providedIn: 'root' })
@@ -20,11 +20,17 @@ export class BackKey {
     // until a promise that it is given has settled.
     this.platform.backButton.subscribeWithPriority(101, () => void this.stepBack());
 
-    // The browser's button only moves through its history: keep one entry to go back from.
-    history.pushState(null, '');
-    addEventListener('popstate', () => {
-      history.pushState(null, '');
-      document.dispatchEvent(new Event('backbutton'));
+    // The browser's button only moves through its history: keep one entry to go back from. Browsers skip what was made
+    // before the user tapped anything.
+    const keepEntry = () => {
+      if (!history.state) history.pushState('open', '');
+    };
+    addEventListener('click', keepEntry, { capture: true });
+    addEventListener('popstate', ({ state }) => {
+      if (state) return;
+      // Only once the browser has returned: the answer may leave the app from there.
+      addEventListener('popstate', () => document.dispatchEvent(new Event('backbutton')), { once: true });
+      history.forward();
     });
   }
 
@@ -36,7 +42,7 @@ export class BackKey {
     const overlay = topOverlay();
     if (overlay) return closeStepwise(overlay);
     if (isOpening || (await this.rootNav.stack.goBack())) return;
-    // In a browser: past the app's own entry and the one added above.
+    // In a browser: past the entry kept above and the app's own.
     await this.appState.leave().catch(() => history.go(-2));
   }
 }
@@ -48,5 +54,10 @@ async function closeStepwise(overlay: HTMLIonModalElement): Promise<void> {
 }
 
 function topOverlay(): HTMLIonModalElement | undefined {
-  return [...document.querySelectorAll<HTMLIonModalElement>(OPEN_OVERLAYS)].at(-1);
+  return [...document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)].filter(isOpen).at(-1);
+}
+
+/** Ionic lets touches through as soon as an overlay begins to close: the key, too, is meant for what lies beneath. */
+function isOpen({ classList, style }: HTMLElement): boolean {
+  return !classList.contains('overlay-hidden') && style.pointerEvents !== 'none';
 }

@@ -209,6 +209,7 @@ let sought = (history.state as { sought?: string } | null)?.sought;
 /** The page that made the app start anew because its code was missing. Told once. */
 export function takeSoughtPage(): string | undefined {
   const name = sought;
+  if (name) history.replaceState('open', ''); // or a new start by the user would seek it, too
   sought = undefined;
   return name;
 }
