@@ -124,7 +124,10 @@ test.describe('the app', () => {
 
   test('offers hours on a wheel, for fingers and keys', async ({ page }) => {
     const wheel = page.getByRole('slider', { name: 'Delivery At' });
+    await press(page, 'Host toast'); // which stays, and would lie on the wheel
+    await expect(page.locator('ion-toast')).toBeVisible();
     await press(page, 'Wheel');
+    await expect(page.locator('ion-toast')).toHaveCount(0);
     await expect(wheel).toHaveAttribute('aria-valuetext', '07 PM');
     await wheel.press('ArrowUp');
     await expect(wheel).toHaveAttribute('aria-valuetext', '08 PM');

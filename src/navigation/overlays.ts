@@ -51,6 +51,7 @@ export class Overlays {
 
   /** Shows choices at the lower edge and waits for the `data` of the tapped one. */
   async actionSheet<T>(options: ActionSheetOptions): Promise<T | undefined> {
+    this.closeToasts();
     const { ActionSheetController } = await actionSheetCode();
     const sheet = await this.injector.get(ActionSheetController).create(options);
     await sheet.present();
@@ -93,8 +94,9 @@ export class Overlays {
     });
   }
 
-  /** Shows a component in a sheet at the lower edge and waits for the value it closes with. */
+  /** Shows a component in a sheet at the lower edge, where messages stand, and waits for the value it closes with. */
   async sheet<T>(component: Type<unknown>, label: string, componentProps: object = {}): Promise<T | undefined> {
+    this.closeToasts();
     const htmlAttributes = { 'aria-label': label };
     const options = { component, componentProps: { ...componentProps }, cssClass: 'bottom-sheet', htmlAttributes };
     const sheet = await this.openings.once(component, () => this.open(options));
