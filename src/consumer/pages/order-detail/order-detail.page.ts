@@ -48,7 +48,8 @@ import { hasTicket, isWaiting, panelFor } from './order-panels';
 import { ReservationCodeComponent } from './reservation-code.component';
 
 const EXACT_PLACE: ReservationStatus[] = ['confirmed', 'checked_in', 'completed'];
-const CANCELLED: ReservationStatus[] = ['cancelled', 'auto_cancel_reservation'];
+/** Hosts tell where they cook only to those whose order they accept. */
+const NO_PLACE: ReservationStatus[] = ['cancelled', 'auto_cancel_reservation', 'expired', 'rejected'];
 
 /** An order of the customer, kept current while the page lies on top. */
 @Component({
@@ -172,7 +173,7 @@ export class OrderDetailPage implements OnInit {
   }
 
   protected get hasLocation(): boolean {
-    return !CANCELLED.includes(this.order.offerStatus);
+    return !NO_PLACE.includes(this.order.offerStatus);
   }
 
   protected get orderType(): string {
