@@ -206,17 +206,16 @@ export class OrderDetailPage implements OnInit {
     this.chosenComment = comment;
   }
 
-  /** What a refusal means, the order itself tells. */
+  /** What became of it, the order itself tells: the server may have cancelled it though its answer was lost. */
   protected async confirmCancel(): Promise<void> {
     if (!this.chosenComment || this.isCancellingOrder) return;
     this.isCancellingOrder = true;
     const request = this.srvGW.cancelOrder(this.order.orderId, { comments: this.chosenComment });
     const reply = await firstValueFrom(request).catch(() => undefined);
-    this.isCancelOrder = this.isCancellingOrder = false;
     if (reply?.status === 'ok') this.showCancelled();
-    if (!reply) this.srvToast.say('GENERAL_ERROR');
     const isLoaded = await this.refresh();
-    if (reply?.status === 'error' && !isLoaded) this.srvToast.say('GENERAL_ERROR');
+    this.isCancelOrder = this.isCancellingOrder = false;
+    if (this.isWaiting && !(reply && isLoaded)) this.srvToast.say('GENERAL_ERROR');
   }
 
   /** Answers whether the reasons were open. */
