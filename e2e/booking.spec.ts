@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { addressOf, openDish } from './support/dish';
 import { closeFailure } from './support/failed-order';
+import { openHome } from './support/home';
 import { type Sandbox } from './support/sandbox';
 import { allowPosition, expect, shown, test } from './support/test';
 
@@ -86,6 +87,34 @@ test('a delivery goes to the default address and is paid with the default card',
   const deliveryHour = '2027-01-15T21:00:00.000Z';
   expect(body).toMatchObject({ orderActionType: 'delivery', addressId: 11, cardId: 101, serviceCharges: 1.25 });
   expect(body).toMatchObject({ deliveryHour, dineInStart: deliveryHour, dineInEnd: deliveryHour, reservedSeats: 0 });
+});
+
+test('a price that the host has changed is shown before anything is ordered, and in the list', async ({
+  page,
+  sandbox,
+}) => {
+  await allowPosition(page);
+  await openHome(page, sandbox);
+  const dish = page.locator('page-offers').getByRole('button', { name: 'Lamb Karahi' });
+  await expect(dish).toContainText('$ 14');
+  await dish.click();
+  await page.getByRole('button', { name: 'Get it Deliver' }).click();
+  await chooseTime(page);
+  await row(page, 'More').click();
+  await expect(booking(page)).toContainText(/\$ 14.*Free.*\$ 29\.25/s);
+  await sandbox.control('PATCH', '/state/menus/204', { discountedPrice: 18 });
+  await sandbox.control('PATCH', '/state/kitchens/102', { deliveryFee: 250 });
+  await confirm(page).click();
+  await expect(page.locator('ion-alert')).toContainText('The price has changed.');
+  await expect(booking(page)).toContainText(/\$ 18.*01 PM.*\$ 2\.5.*\$ 39\.75/s);
+  expect(await sentOrders(sandbox)).toEqual([]);
+
+  await page.getByRole('button', { name: 'OK' }).click();
+  await confirm(page).click();
+  await expect(order(page)).toContainText('$ 39.75');
+  await order(page).getByRole('button', { name: 'Back' }).click();
+  await page.locator('page-offer-detail').getByRole('button', { name: 'Back' }).click();
+  await expect(dish).toContainText('$ 18');
 });
 
 test('the service charge is counted in the currency of the kitchen, though its rate came late', async ({

@@ -35,8 +35,10 @@ test('the page of an order follows its host, and the list knows afterwards', asy
 
   await move(sandbox, 3001, 'checked_in');
   await expect(panel(page)).toHaveText(/Status\s*Checked In/);
+  await expect(button(page, 'Get Directions')).toBeVisible();
   await move(sandbox, 3001, 'rejected');
   await expect(panel(page)).toHaveText(/Status\s*Rejected/);
+  await expect(button(page, 'Get Directions')).toHaveCount(0);
 
   await order(page).getByRole('button', { name: 'Back' }).click();
   await expect(list(page).getByRole('article').filter({ hasText: 'Lamb Karahi' })).toContainText('Rejected');

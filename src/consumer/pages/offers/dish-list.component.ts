@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, computed, inject, input, output } from '@angular/core';
 import type { Point } from '../../../base/distance';
 import { PhotoDirective } from '../../components/photo/photo.directive';
 import type { IOffer } from '../../interfaces/offer';
@@ -10,8 +10,8 @@ import { TimePipe } from '../../pipes/time.pipe';
 const GROUP_SIZE = 2;
 
 /**
- * The dishes of the home tab. It is checked only when it gets another list, not with every event of the app: a customer
- * can scroll through a thousand dishes. Nothing that it shows changes within a record.
+ * The dishes of the home tab. It is checked only when it gets another list or comes back, not with every event of the
+ * app: a customer can scroll through a thousand dishes. Within a record, only the booking page changes what is shown.
  */
 @Component({
   selector: 'dish-list',
@@ -30,4 +30,10 @@ export class DishList {
     const starts = Array.from({ length: Math.ceil(offers.length / GROUP_SIZE) }, (_, index) => index * GROUP_SIZE);
     return starts.map((start) => offers.slice(start, start + GROUP_SIZE));
   });
+  private readonly changes = inject(ChangeDetectorRef);
+
+  /** For the prices that the booking page has taken over meanwhile. */
+  showChanges(): void {
+    this.changes.markForCheck();
+  }
 }

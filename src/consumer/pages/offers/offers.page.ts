@@ -127,6 +127,7 @@ export class OffersPage implements DoCheck, OnInit {
 
   ionViewWillEnter(): void {
     this.tabs.showTabs();
+    this.dishList()?.showChanges();
   }
 
   protected get isRequesting(): boolean {

@@ -1,7 +1,8 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Subject, of } from 'rxjs';
+import { Subject, of, throwError } from 'rxjs';
+import { HostToastService } from '../../../biz/providers/host-toast.service';
 import { NavStack } from '../../../navigation/nav-stack';
 import { Haptics } from '../../../platform/haptics';
 import type { ICustOrderItem, IOrder } from '../../interfaces/order';
@@ -17,6 +18,8 @@ type Answer = Subject<{ status: string; data: { order: IOrder; items: ICustOrder
 
 describe('OrderDetailPage', () => {
   const haptics = { vibrate: vi.fn() };
+  const toast = { say: vi.fn() };
+  const cancelOrder = vi.fn();
   const stopFollowing = vi.fn();
   let report: (status?: string) => void;
   let answers: Answer[];
@@ -41,13 +44,14 @@ describe('OrderDetailPage', () => {
         return stopFollowing;
       },
     };
-    const server = { getOrderDetail, getBusinessByKey: () => of({ status: 'error', data: {} }) };
+    const server = { cancelOrder, getOrderDetail, getBusinessByKey: () => of({ status: 'error', data: {} }) };
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
         { provide: ModalController, useValue: {} },
         { provide: NavStack, useValue: {} },
         { provide: Haptics, useValue: haptics },
+        { provide: HostToastService, useValue: toast },
         { provide: GullwingApiService, useValue: server },
         { provide: MessagesService, useValue: {} },
         { provide: OrderSignals, useValue: signals },
@@ -104,5 +108,28 @@ describe('OrderDetailPage', () => {
     expect(answers).toHaveLength(requests);
     report('checked_in');
     expect(answers).toHaveLength(requests + 1);
+  });
+
+  const LOST = throwError(() => new Error('No network'));
+  const REFUSED = of({ status: 'error', data: { code: 'not_found' } });
+  it.each([
+    { reply: LOST, is: 'lost', status: 'cancelled', says: [] },
+    { reply: LOST, is: 'lost', status: 'reserved', says: [['GENERAL_ERROR']] },
+    { reply: LOST, is: 'lost', status: undefined, says: [['GENERAL_ERROR']] },
+    { reply: REFUSED, is: 'a refusal', status: 'reserved', says: [] },
+    { reply: REFUSED, is: 'a refusal', status: undefined, says: [['GENERAL_ERROR']] },
+    { reply: of({ status: 'ok' }), is: 'ok', status: undefined, says: [] },
+  ])('says what became of a cancellation once the order is read: $is, $status', async ({ reply, status, says }) => {
+    page.order = { orderId: 7, offerStatus: 'reserved' } as IOrder;
+    cancelOrder.mockReturnValue(reply);
+    page['selectComment']('Other');
+    const done = page['confirmCancel']();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(toast.say).not.toHaveBeenCalled();
+
+    if (status) await answer(1, status);
+    else answers[1].error(new Error('No network'));
+    await done;
+    expect(toast.say.mock.calls).toEqual(says);
   });
 });

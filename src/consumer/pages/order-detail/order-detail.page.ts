@@ -48,7 +48,8 @@ import { hasTicket, isWaiting, panelFor } from './order-panels';
 import { ReservationCodeComponent } from './reservation-code.component';
 
 const EXACT_PLACE: ReservationStatus[] = ['confirmed', 'checked_in', 'completed'];
-const CANCELLED: ReservationStatus[] = ['cancelled', 'auto_cancel_reservation'];
+/** Hosts tell where they cook only to those whose order they accept. */
+const NO_PLACE: ReservationStatus[] = ['cancelled', 'auto_cancel_reservation', 'expired', 'rejected'];
 
 /** An order of the customer, kept current while the page lies on top. */
 @Component({
@@ -172,7 +173,7 @@ export class OrderDetailPage implements OnInit {
   }
 
   protected get hasLocation(): boolean {
-    return !CANCELLED.includes(this.order.offerStatus);
+    return !NO_PLACE.includes(this.order.offerStatus);
   }
 
   protected get orderType(): string {
@@ -205,17 +206,16 @@ export class OrderDetailPage implements OnInit {
     this.chosenComment = comment;
   }
 
-  /** What a refusal means, the order itself tells. */
+  /** What became of it, the order itself tells: the server may have cancelled it though its answer was lost. */
   protected async confirmCancel(): Promise<void> {
     if (!this.chosenComment || this.isCancellingOrder) return;
     this.isCancellingOrder = true;
     const request = this.srvGW.cancelOrder(this.order.orderId, { comments: this.chosenComment });
     const reply = await firstValueFrom(request).catch(() => undefined);
-    this.isCancelOrder = this.isCancellingOrder = false;
     if (reply?.status === 'ok') this.showCancelled();
-    if (!reply) this.srvToast.say('GENERAL_ERROR');
     const isLoaded = await this.refresh();
-    if (reply?.status === 'error' && !isLoaded) this.srvToast.say('GENERAL_ERROR');
+    this.isCancelOrder = this.isCancellingOrder = false;
+    if (this.isWaiting && !(reply && isLoaded)) this.srvToast.say('GENERAL_ERROR');
   }
 
   /** Answers whether the reasons were open. */

@@ -58,6 +58,23 @@ describe('Booking', () => {
     expect([booking.totalAmountForCash(), booking.totalAmountForCard()]).toEqual(['19.10', '20.98']);
   });
 
+  it.each([
+    { is: 'the same as a text', now: { discountedPrice: '15.00' }, isNew: false, total: 30 },
+    { is: 'less', now: { discountedPrice: '12.5', offerPrice: 15 }, isNew: true, total: 25 },
+    { is: 'the same in another currency', now: { businessCurrency: 'SAR' }, isNew: true, total: 30 },
+    { is: 'the same with a fee that only deliveries pay', now: { deliveryFee: 250 }, isNew: false, total: 30 },
+    { is: 'the same', kind: Delivery, now: {}, isNew: false, total: 30 },
+    { is: 'the same with another word for no fee', kind: Delivery, now: { deliveryFee: 0 }, isNew: false, total: 30 },
+    { is: 'the same with a new fee', kind: Delivery, now: { deliveryFee: 250 }, isNew: true, total: 32.5 },
+  ])('takes over what the menu costs by now: $is', ({ kind, now, isNew, total }) => {
+    const menu = { discountedPrice: 15, deliveryFee: null as unknown as number, businessCurrency: 'USD' };
+    const booking = open({ ...menu, cashOnDeliveryActive: true }, kind);
+    booking.reserveSeats = booking.deliveryQuantity = 2;
+    expect(booking.updatePrice({ ...menu, ...now } as IOffer)).toBe(isNew);
+    expect(booking.totalAmount).toBe(total);
+    expect(booking.updatePrice({ ...menu, ...now } as IOffer)).toBe(false);
+  });
+
   it('charges no service that the server does not know', () => {
     Constants.allCurrencies = [];
     expect(open({}).serviceCharges).toBe(0.5);

@@ -83,6 +83,13 @@ export class Booking {
     return allCurrencies.find(({ currencyCode }) => currencyCode === this.menu.businessCurrency) ?? allCurrencies[0];
   }
 
+  /** Takes over what the menu costs by now. Answers whether that is another price than the customer has seen. */
+  updatePrice({ offerPrice, discountedPrice, deliveryFee, businessCurrency }: IOffer): boolean {
+    const seen = this.price;
+    Object.assign(this.menu, { offerPrice, discountedPrice, deliveryFee, businessCurrency });
+    return this.price !== seen;
+  }
+
   /** In the menu's currency. Those who pay in cash pay none. */
   get serviceCharges(): number {
     const dollars = Number(Constants.AppSettings.ORDER_SERVICE_CHARGES_IN_CENTS) || 0;
@@ -144,6 +151,12 @@ export class Booking {
       addressId: isDelivery ? shippingAddress!.id : 0,
       serviceCharges: paymentMethod === 'credit_card' ? this.serviceCharges : null,
     };
+  }
+
+  /** To compare: the server sends amounts as numbers or as texts. */
+  private get price(): string {
+    const { discountedPrice, businessCurrency } = this.menu;
+    return String([Number(discountedPrice), this.isDelivery && this.deliveryFee, businessCurrency]);
   }
 
   private get cashTotal(): number {

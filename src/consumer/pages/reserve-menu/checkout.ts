@@ -110,7 +110,7 @@ export class Checkout {
       // Who went back while it was looked for does not order any more.
       if (earlier && (this.page.destroyed || !(await this.placing.isWantedToo(choice, earlier))))
         return await this.showOrder(earlier.order);
-      if (!(await this.isStillOffered())) return;
+      if (!(await this.isOfferedAsShown())) return;
       position = await this.srvLocation.getCurrentLocation(undefined, true);
     } catch {
       return this.srvToast.say('GENERAL_ERROR');
@@ -128,17 +128,22 @@ export class Checkout {
   }
 
   /** Rejects if the server cannot tell. */
-  private async isStillOffered(): Promise<boolean> {
+  private async isOfferedAsShown(): Promise<boolean> {
     await this.rules.load();
     if (this.needsGovernmentId) return false; // the page asks for it from now on
 
     const { id, endDate } = this.booking.menu;
-    const { status } = await firstValueFrom(this.srvGW.getOfferById(id));
-    if (status !== 'ok') throw new Error('The menu is gone');
-    if (!fromServer(endDate).isBefore(dayjs(), 'minute')) return true;
-    await this.srvAlert.tell('MENU_EXPIRED');
-    await this.close();
-    return false;
+    const reply = await firstValueFrom(this.srvGW.getOfferById(id));
+    if (reply.status !== 'ok') throw new Error('The menu is gone');
+    if (this.page.destroyed) return false;
+    if (fromServer(endDate).isBefore(dayjs(), 'minute')) {
+      await this.srvAlert.tell('MENU_EXPIRED');
+      await this.close();
+      return false;
+    }
+    const isNewPrice = this.booking.updatePrice(reply.data);
+    if (isNewPrice) this.srvAlert.tell('PRICE_HAS_CHANGED');
+    return !isNewPrice;
   }
 
   /** The order takes the place of this page, so that "back" leads to the dish. It also comes to who went back. */

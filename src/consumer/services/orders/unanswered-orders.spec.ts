@@ -7,7 +7,9 @@ import { UserService } from '../state/user.service';
 import { UnansweredOrders } from './unanswered-orders';
 
 const MENU = 'menu 207';
-const orderOf = (orderId: number, offerStatus = 'reserved') => ({ orderId, offerStatus }) as IOrder;
+const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
+const orderOf = (orderId: number, offerStatus = 'reserved', dateAdded = minutesAgo(0)) =>
+  ({ orderId, offerStatus, dateAdded }) as IOrder;
 const replyOf = (orderId: number) => ({ status: 'ok' as const, data: { order: orderOf(orderId) } });
 
 describe('UnansweredOrders', () => {
@@ -29,16 +31,27 @@ describe('UnansweredOrders', () => {
     unanswered = TestBed.inject(UnansweredOrders);
   });
 
-  it.each([
+  it.each<{ is: string; orders: IOrder[]; seen?: number[]; found?: number }>([
     { is: 'the order that its customer has not seen', orders: [orderOf(7)], found: 7 },
     { is: 'the new order, not the same one from before', orders: [orderOf(7), orderOf(5)], seen: [5], found: 7 },
     { is: 'nothing once its page was open: the next one is another order', orders: [orderOf(7)], seen: [7] },
-    { is: 'nothing if it was cancelled', orders: [orderOf(7, 'cancelled')] },
+    ...['cancelled', 'rejected', 'expired', 'auto_cancel_reservation', 'payment_cancelled'].map((status) => {
+      return { is: `nothing if it is ${status}`, orders: [orderOf(7, status)] };
+    }),
   ])('finds $is', async ({ orders, seen = [], found }) => {
     newest = orders;
     await expect(send(throwError(() => new Error('No network')))).rejects.toThrow();
     seen.forEach((orderId) => unanswered.see(orderOf(orderId)));
     expect((await unanswered.find(MENU))?.order.orderId).toBe(found);
+  });
+
+  it.each([
+    { minutes: 4, choice: 'two at noon' },
+    { minutes: 6, choice: undefined },
+  ])('does not tell what was chosen of an order that may be older: $minutes minutes', async ({ minutes, choice }) => {
+    newest = [orderOf(7, 'reserved', minutesAgo(minutes))];
+    await expect(send(throwError(() => new Error('No network')))).rejects.toThrow();
+    expect(await unanswered.find(MENU)).toEqual({ order: newest[0], choice });
   });
 
   it('waits for an order that is on its way, for its own customer', async () => {
@@ -48,7 +61,7 @@ describe('UnansweredOrders', () => {
     user.id = 1002;
     expect(await unanswered.find(MENU)).toBeUndefined();
     answer.next(replyOf(8));
-    expect(await found).toEqual({ order: orderOf(8), choice: 'two at noon' });
+    expect(await found).toMatchObject({ order: { orderId: 8 }, choice: 'two at noon' });
   });
 
   it('leaves what becomes of an order to the last CONFIRM', () => {

@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { type Dayjs, dayjs, fromServer } from '../../../base/dates';
 import type { IApiResponse } from '../../interfaces/api-response';
-import { EReservationStatus } from '../../interfaces/enums';
+import type { ReservationStatus } from '../../interfaces/enums';
 import type { IOrder } from '../../interfaces/order';
 import type { Reply } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
@@ -20,10 +21,21 @@ export interface NewOrder {
 
 export interface EarlierOrder {
   order: IOrder;
-  choice: string;
+  /** Missing if it may be an order from before: only its customer can tell. */
+  choice?: string;
 }
 
 type Answer = IApiResponse<{ order: IOrder }>;
+
+interface SentOrder extends NewOrder {
+  /** Undefined if it was lost. */
+  answer: Promise<Answer | undefined>;
+  /** What was placed before is another order, unless this phone's clock is fast. */
+  earliest: Dayjs;
+}
+
+/** Nobody cooks these: who orders again wants another one. */
+const OVER: ReservationStatus[] = ['cancelled', 'rejected', 'expired', 'auto_cancel_reservation', 'payment_cancelled'];
 
 /**
  * Orders that were sent and whose page the customer has not seen: the answer is still to come, the network broke off, or
@@ -33,7 +45,7 @@ type Answer = IApiResponse<{ order: IOrder }>;
 export class UnansweredOrders {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvUser = inject(UserService);
-  private readonly sent = new Map<string, NewOrder & { answer: Promise<Answer | undefined> }>();
+  private readonly sent = new Map<string, SentOrder>();
   private readonly seen = new Set<number>();
   private readonly latest = new Map<string, symbol>();
 
@@ -47,7 +59,8 @@ export class UnansweredOrders {
   /** Rejects if no answer comes. */
   send(order: NewOrder): Promise<Answer> {
     const answer = firstValueFrom(order.request);
-    this.sent.set(this.keyOf(order.what), { ...order, answer: answer.catch(() => undefined) });
+    const earliest = dayjs().subtract(5, 'minutes');
+    this.sent.set(this.keyOf(order.what), { ...order, answer: answer.catch(() => undefined), earliest });
     return answer;
   }
 
@@ -63,13 +76,15 @@ export class UnansweredOrders {
     const answer = await sent.answer;
     const orders = answer ? (answer.status === 'ok' ? [answer.data.order] : []) : await this.getNewest(sent);
     const order = orders.find(({ orderId }) => !this.seen.has(orderId));
-    return order && { order, choice: sent.choice };
+    if (!order) return undefined;
+    const isCertain = answer || !fromServer(order.dateAdded).isBefore(sent.earliest);
+    return { order, choice: isCertain ? sent.choice : undefined };
   }
 
   private async getNewest({ isIt }: NewOrder): Promise<IOrder[]> {
     const reply = await firstValueFrom(this.srvGW.getMyOrders(1, 10));
     if (reply.status !== 'ok') throw new Error(reply.data.code);
-    return reply.data.items.filter((order) => order.offerStatus !== EReservationStatus.CANCELLED && isIt(order));
+    return reply.data.items.filter((order) => !OVER.includes(order.offerStatus) && isIt(order));
   }
 
   /** Another account on this phone has orders of its own. */
