@@ -23,6 +23,8 @@ export class SavedLists {
   private readonly srvLoader = inject(LoadingService);
   /** A list that was asked for before its last change is out of date. */
   private readonly changes = { addresses: 0, cards: 0, bizCards: 0 };
+  /** Lists of cards as the server told them. Others, such as a stored one, may lack some. */
+  private readonly complete = new WeakSet<IPaymentCard[]>();
   /** The server may have taken a new address without an answer. */
   private isUnanswered = false;
 
@@ -30,13 +32,26 @@ export class SavedLists {
     const changes = this.changes[list];
     const request = list === 'cards' ? this.srvGW.getAllCards() : this.hostBilling.getAllCards();
     return this.reload(request, (user, cards) => {
-      if (changes === this.changes[list]) user.paymentCards[list] = cards;
+      if (changes !== this.changes[list]) return;
+      user.paymentCards[list] = cards;
+      this.complete.add(cards);
     });
   }
 
   /** The host's cards. */
   getAllBizCards(): Promise<boolean> {
     return this.getAllCards('bizCards');
+  }
+
+  /** Loads the cards unless the list at hand is known to have them all. Answers whether it has them now. */
+  async completeCards(list: CardList): Promise<boolean> {
+    return this.complete.has(this.srvUser.get().paymentCards[list]) || this.getAllCards(list);
+  }
+
+  /** The server may get or have a card that neither the list at hand has nor one that is still on its way. */
+  doubtCards(list: CardList): void {
+    this.changes[list]++;
+    this.complete.delete(this.srvUser.get().paymentCards[list]);
   }
 
   /** After the server has taken it as such: see `afterChange`. */
