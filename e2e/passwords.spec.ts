@@ -21,6 +21,13 @@ test('a forgotten password is replaced with the mailed code', async ({ openApp, 
 
   await page.getByRole('textbox', { name: 'Password', exact: true }).fill('new olives');
   await page.getByRole('textbox', { name: 'Confirm Password' }).fill('new olives');
+  // The server takes it, but only the second attempt hears so: the code is used up by then.
+  const path = '/api/public/customer-forgot-password/update-password';
+  await sandbox.control('POST', '/rules', { path, drop: 'after' });
+  await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 500 });
+  await page.getByRole('button', { name: 'Change Password' }).click();
+  await expect(page.getByText('An error has occured while changing your password.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
   await page.getByRole('button', { name: 'Change Password' }).click();
   await expect(page.getByText('Password changed successfully.')).toBeVisible();
 });
