@@ -45,10 +45,11 @@ export class ChangeCustomerPasswordPage {
 
     this.isBusy = true;
     this.loader.showLoading();
+    const settle = await this.srvUser.keepUnanswered({ oauthpassword: password });
     const reply = await firstValueFrom(this.srvGW.changePassword(password)).catch(() => undefined);
     const isChanged = reply ? reply.status === 'ok' : await this.srvGW.accepts(this.srvUser.get().email, password);
     if (isChanged) await this.keep(password);
-    else if (!reply) await this.srvUser.keepUnanswered({ oauthpassword: password });
+    if (reply || isChanged) await settle(isChanged);
     this.loader.hideLoading();
     this.isBusy = false;
     if (isChanged) await this.close();
