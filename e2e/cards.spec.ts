@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test';
 import { answer, ask, askAgain } from './support/ask';
+import { holdBack } from './support/hold-back';
 import { expect, test } from './support/test';
 
-async function fillCard(page: Page): Promise<void> {
+async function fillCard(page: Page, number = '5555 5555 5555 4444'): Promise<void> {
   await page.getByRole('textbox', { name: 'Name on card' }).fill('Mia Customer');
-  await page.getByRole('textbox', { name: 'Card number' }).fill('5555 5555 5555 4444');
+  await page.getByRole('textbox', { name: 'Card number' }).fill(number);
   await page.getByRole('textbox', { name: 'MM/YY' }).fill('04 / 30');
   await page.getByRole('textbox', { name: 'CCV' }).fill('123');
 }
@@ -53,19 +54,41 @@ test('a card is added, told why if it is refused, made the default and deleted',
   await expect(cards).toHaveText([/4242/]);
 });
 
-test('a card whose answer was lost is not added twice, and the list has it', async ({ openApp, page, sandbox }) => {
-  await openApp('as=customer&device=web&open=CreditCardsPage');
-  await page.getByRole('button', { name: 'Add Payment Card' }).click();
-  await fillCard(page);
-  await sandbox.control('POST', '/rules', { method: 'POST', path: '/api/public/cards', drop: 'after' });
-  for (const answer of ['Unknown error occured. Please try again.', 'You already have this payment card']) {
-    await page.getByRole('button', { name: 'Save' }).click();
-    await expect(page.locator('ion-alert')).toContainText(answer);
-    await page.getByRole('button', { name: 'Ok' }).click();
-  }
-  await page.getByRole('button', { name: 'Close', exact: true }).click();
-  await expect(page.locator('.pay-card').first()).toContainText('4444');
-});
+for (const { as, side, params } of [
+  { as: 'customer', side: 'public', params: {} },
+  { as: 'host', side: 'business', params: { isForCashOnDelivery: true } },
+]) {
+  test(`a new card of a ${as} is added once, whatever answers are lost`, async ({ openApp, page, sandbox }) => {
+    await page.clock.install();
+    await openApp(`as=${as}&device=web&open=AddCardPage&params=${encodeURIComponent(JSON.stringify(params))}`);
+    await fillCard(page, '4111 1111 1111 1111');
+    const save = page.getByRole('button', { name: 'Save' });
+    const readFailure = async () => {
+      await expect(page.locator('ion-alert')).toContainText('Unknown error occured. Please try again.');
+      await page.getByRole('button', { name: 'Ok' }).click();
+      await expect(page.locator('ion-alert')).toHaveCount(0);
+    };
+    const path = `/api/${side}/cards`;
+    const { caught } = await holdBack(page, `**${path}`);
+    await save.click();
+    const first = await caught;
+    await page.clock.runFor(60_000);
+    await readFailure();
+
+    await sandbox.control('POST', '/rules', { path: `${path}/10`, delay: 1 });
+    await sandbox.control('POST', '/rules', { path, drop: 'after' });
+    await sandbox.control('POST', '/rules', { path: `${path}/10`, http: 500, times: 2 });
+    await save.click();
+    await readFailure();
+    await save.click(); // sends nothing before the list tells what the server has
+    await readFailure();
+    await first.fetch(); // arrives after all
+    await save.click();
+    await expect(page.locator('page-add-card')).toHaveCount(0);
+    const cards = await sandbox.control<{ last4: string }[]>('GET', '/state/cards');
+    expect(cards.filter(({ last4 }) => last4 === '1111')).toHaveLength(1);
+  });
+}
 
 test('cards that did not come are not "none", and a new one stands there at once', async ({
   openApp,

@@ -1,3 +1,4 @@
+import { holdBack } from './support/hold-back';
 import { expect, test } from './support/test';
 
 test('a forgotten password is replaced with the mailed code', async ({ openApp, page, sandbox }) => {
@@ -21,6 +22,13 @@ test('a forgotten password is replaced with the mailed code', async ({ openApp, 
 
   await page.getByRole('textbox', { name: 'Password', exact: true }).fill('new olives');
   await page.getByRole('textbox', { name: 'Confirm Password' }).fill('new olives');
+  // The server takes it, but only the second attempt hears so: the code is used up by then.
+  const path = '/api/public/customer-forgot-password/update-password';
+  await sandbox.control('POST', '/rules', { path, drop: 'after' });
+  await sandbox.control('POST', '/rules', { path: '/oauth/token', http: 500 });
+  await page.getByRole('button', { name: 'Change Password' }).click();
+  await expect(page.getByText('An error has occured while changing your password.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
   await page.getByRole('button', { name: 'Change Password' }).click();
   await expect(page.getByText('Password changed successfully.')).toBeVisible();
 });
@@ -70,4 +78,43 @@ test('a new password logs in though nothing was heard of the change', async ({ o
   }
   await page.getByRole('tab', { name: 'More' }).click();
   await expect(page.getByText('customer@example.com')).toBeVisible();
+});
+
+test('whoever closes the app while a new address or password is on its way still logs in', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const home = page.getByRole('tab', { name: 'Home', exact: true });
+  const changeEmail = async (address: string) => {
+    await page.getByRole('button', { name: 'Edit' }).filter({ visible: true }).click();
+    await page.getByRole('textbox', { name: 'Email' }).fill(address);
+    await page.getByRole('button', { name: 'Save' }).click();
+  };
+  await sandbox.control('POST', '/customers/1001/email', { verified: false });
+  await openApp('as=customer&open=ModifyCustomerPage');
+  const path = '/api/public/customers/update-email';
+  const newEmail = await holdBack(page, `**${path}`);
+  await changeEmail('mia@example.com');
+  const request = await newEmail.caught;
+  await openApp();
+  await expect(home).toBeVisible();
+  await request.fetch(); // the server takes it only now
+
+  await openApp('open=ModifyCustomerPage');
+  await sandbox.control('POST', '/rules', { path, drop: true }); // this one it never takes
+  await changeEmail('ana@example.com');
+  await expect(page.getByText('Unknown error occured. Please try again.')).toBeVisible();
+  await page.getByRole('button', { name: 'Change Password' }).click();
+  await page.getByRole('textbox', { name: 'Current Password' }).fill('home-cooked');
+  await page.getByRole('textbox', { name: 'New Password' }).fill('new olives');
+  await page.getByRole('textbox', { name: 'Confirm Password' }).fill('new olives');
+  const newPassword = await holdBack(page, '**/update-password');
+  await page.getByRole('button', { name: 'Change Password' }).last().click();
+  await (await newPassword.caught).fetch();
+  await openApp();
+  await expect(home).toBeVisible();
+  await page.getByRole('tab', { name: 'More' }).click();
+  await expect(page.getByText('mia@example.com')).toBeVisible();
+  expect(await page.evaluate(() => JSON.stringify({ ...localStorage }))).not.toMatch(/new olives|home-cooked/);
 });

@@ -90,6 +90,15 @@ test('a keystore that fails costs no account', async ({ page, openApp }) => {
   expect((await callsOf(page)).join()).toContain('customer@example.com');
 });
 
+test('a log-out leaves the next person neither a Facebook session nor a verified number', async ({ page, openApp }) => {
+  await page.addInitScript(pretendToBeAndroid, { ...ANSWERS, 'Dialog.confirm': { value: true } });
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  const signOuts = ['FacebookLogin.logout {}', 'FirebaseAuthentication.signOut {}'];
+  await expect.poll(() => callsOf(page)).toEqual(expect.arrayContaining(signOuts));
+});
+
 const pressBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
 
 /** The native side of a plugin reports something. */

@@ -222,11 +222,15 @@ export class StartUp {
     try {
       return await ask(user);
     } catch (failure) {
-      const change = isRefusal(failure as HttpErrorResponse) && (await this.srvUser.getUnanswered());
-      const reply = change ? await ask({ ...user, ...change }).catch(() => undefined) : undefined;
-      if (!reply) throw failure;
-      Object.assign(user, change);
-      return reply;
+      if (!isRefusal(failure as HttpErrorResponse)) throw failure;
+      for (const logIn of await this.srvUser.possibleLogIns()) {
+        const reply = await ask({ ...user, ...logIn }).catch(unlessRefused);
+        if (reply) {
+          Object.assign(user, logIn);
+          return reply;
+        }
+      }
+      throw failure;
     }
   }
 
@@ -299,4 +303,9 @@ export class StartUp {
 
 function isRefusal({ error }: HttpErrorResponse): boolean {
   return error?.error === 'invalid_grant';
+}
+
+/** Without an answer, nobody knows yet that the account is lost. */
+function unlessRefused(failure: HttpErrorResponse): undefined {
+  if (!isRefusal(failure)) throw failure;
 }

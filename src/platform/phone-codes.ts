@@ -49,6 +49,13 @@ export class PhoneCodes {
     await plugin.confirmVerificationCode({ verificationId, verificationCode: code });
   }
 
+  /** The phone would stay signed in with the number that was verified. */
+  async signOut(): Promise<void> {
+    if (this.profile.kind !== 'device') return;
+    const { FirebaseAuthentication: plugin } = await import('@capacitor-firebase/authentication');
+    await plugin.signOut();
+  }
+
   private askSandbox<Reply>(what: 'codes' | 'verify', body: object): Promise<Reply> {
     const request = this.http.post<Reply>(`/sms/${what}`, body);
     return firstValueFrom(request).catch(({ status, error }: HttpErrorResponse) => {

@@ -33,4 +33,11 @@ export class SocialLogin {
     if (!accessToken) throw new Error('Log-in cancelled');
     return FacebookLogin.getProfile<SocialProfile & Record<string, unknown>>({ fields: FIELDS });
   }
+
+  /** Phones hold on to a person and refuse the next one. A browser would end the person's session at the network itself. */
+  async logOut(): Promise<void> {
+    if (this.profile.kind !== 'device') return;
+    const { FacebookLogin } = await import('@capacitor-community/facebook-login');
+    await FacebookLogin.logout();
+  }
 }

@@ -45,10 +45,11 @@ export class ChangeCustomerPasswordPage {
 
     this.isBusy = true;
     this.loader.showLoading();
+    const settle = await this.srvUser.keepUnanswered({ oauthpassword: password });
     const reply = await firstValueFrom(this.srvGW.changePassword(password)).catch(() => undefined);
-    const isChanged = reply ? reply.status === 'ok' : await this.isAccepted(password);
+    const isChanged = reply ? reply.status === 'ok' : await this.srvGW.accepts(this.srvUser.get().email, password);
     if (isChanged) await this.keep(password);
-    else if (!reply) await this.srvUser.keepUnanswered({ oauthpassword: password });
+    if (reply || isChanged) await settle(isChanged);
     this.loader.hideLoading();
     this.isBusy = false;
     if (isChanged) await this.close();
@@ -70,14 +71,6 @@ export class ChangeCustomerPasswordPage {
   private isCurrent(typed: string): boolean {
     const { oauthpassword } = this.srvUser.get();
     return Boolean(oauthpassword) && [typed, typed.trim()].includes(oauthpassword!);
-  }
-
-  /** After a lost answer: the next start logs in with the password that the server has. */
-  private isAccepted(password: string): Promise<boolean> {
-    return this.srvGW.auth(true, this.srvUser.get().email, null, password).then(
-      () => true,
-      () => false,
-    );
   }
 
   private async keep(password: string): Promise<void> {

@@ -86,7 +86,8 @@ export class ForgotPasswordPage {
     if (refusal) return this.complain(refusal.field, refusal.message);
     const request = this.srvGW.updateForgottenPassword(this.email, code, password.trim());
     const reply = await firstValueFrom(request).catch(() => undefined);
-    const isChanged = reply?.status === 'ok';
+    // After a lost answer, the next attempt is refused: the code is used up.
+    const isChanged = reply?.status === 'ok' || (await this.srvGW.accepts(this.email, password.trim()));
     const message = isChanged ? 'PASSWORD_CHANGED_SUCCESSFULLY' : 'PASSWORD_CHANGE_ERROR';
     this.srvAlert.tell(message);
     if (isChanged) await this.dismiss({ status: 'OK', email: this.email });

@@ -131,14 +131,16 @@ export class ModifyCustomerPage implements OnInit {
     const email = this.newEmail.trim();
     const isNew = email !== user.email;
     if (isNew) {
+      const settle = await this.srvUser.keepUnanswered({ email });
       const reply = await firstValueFrom(this.srvGW.updateEmail({ email })).catch(() => undefined);
-      if (reply?.status === 'error') return this.refuseEmail(reply.data.code);
-      if (!reply && !(await this.hasEmail(email))) {
-        await this.srvUser.keepUnanswered({ email });
-        return this.srvToast.say('GENERAL_ERROR');
+      if (reply?.status === 'error') {
+        await settle(false);
+        return this.refuseEmail(reply.data.code);
       }
+      if (!reply && !(await this.hasEmail(email))) return this.srvToast.say('GENERAL_ERROR');
       user.email = email;
       await this.srvUser.save();
+      await settle(true);
     }
     await this.close(); // a toast finds its place above what stands below this page
     if (isNew) this.srvAlert.tell('EMAIL_CHANGED_SUCCESSFULLY');

@@ -130,7 +130,7 @@ export class PhoneAuthenticationPage implements OnInit {
     this.isResendingCode = true;
     const { numbersSent } = this;
     const id = await this.requestCode();
-    if (numbersSent !== this.numbersSent) return;
+    if (numbersSent !== this.numbersSent || this.isVerified) return;
     this.isResendingCode = false;
     if (!id) return this.srvToast.say('Error in sending code, please try again later.');
     if (id === PROVEN) return this.accept();
@@ -157,6 +157,11 @@ export class PhoneAuthenticationPage implements OnInit {
       this.isRequesting = false;
     }
     this.accept();
+  }
+
+  private get isVerified(): boolean {
+    const { isPhoneVerified, phone } = this.srvUser.get();
+    return isPhoneVerified === true && phone === this.numberWithCode;
   }
 
   private accept(): void {

@@ -4,25 +4,20 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { MaskitoDirective } from '@maskito/angular';
 import type { MaskitoOptions } from '@maskito/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
 import type { PageAnswer } from '../../../navigation/pages';
-import { CardRefusal, CardTokens } from '../../../platform/card-tokens';
+import { CardRefusal } from '../../../platform/card-tokens';
 import { refuseField } from '../../components/refuse-field';
 import { TextFieldComponent } from '../../components/text-field/text-field.component';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import { CardActions } from '../../services/account/card-actions';
-import { SavedLists } from '../../services/account/saved-lists';
-import { AppData } from '../../services/backend/app-data';
-import { Constants } from '../../services/backend/constants';
-import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { AlertService, isYes } from '../../services/dialogs/alert.service';
 import { ToastService } from '../../services/dialogs/toast.service';
-import { HostBilling } from '../../services/kitchens/host-billing';
 import { UserService } from '../../services/state/user.service';
-import { detailsOf, digitsOf, refusalOf } from './card-form';
+import { detailsOf, refusalOf } from './card-form';
+import { NewCard } from './new-card';
 
 const DIGIT = /\d/;
 const GROUP = [DIGIT, DIGIT, DIGIT, DIGIT];
@@ -36,6 +31,7 @@ const GROUP = [DIGIT, DIGIT, DIGIT, DIGIT];
   imports: [IonContent, IonIcon, MaskitoDirective, TextFieldComponent, TranslatePipe],
   templateUrl: './add-card.page.html',
   styleUrl: './add-card.page.scss',
+  providers: [NewCard],
 })
 export class AddCardPage implements OnInit {
   isForCashOnDelivery = false;
@@ -56,13 +52,9 @@ export class AddCardPage implements OnInit {
   private isSaving = false;
   private readonly dismiss = closePage<PageAnswer<'AddCardPage'>>();
   private readonly refuse = refuseField();
-  private readonly tokens = inject(CardTokens);
-  private readonly appData = inject(AppData);
+  private readonly newCard = inject(NewCard);
   private readonly cardActions = inject(CardActions);
   private readonly srvUser = inject(UserService);
-  private readonly srvGW = inject(GullwingApiService);
-  private readonly hostBilling = inject(HostBilling);
-  private readonly savedLists = inject(SavedLists);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly srvLoader = inject(LoadingService);
@@ -93,11 +85,13 @@ export class AddCardPage implements OnInit {
       this.srvToast.show({ message: refusal.message, duration: 4000 }, true);
       return;
     }
-    if (this.isKnown(digitsOf(this.form.number).slice(-4))) return this.srvAlert.tell('CARD_ALREADY_EXISTS');
+    const list = this.isForHost ? 'bizCards' : 'cards';
+    const details = detailsOf(this.form);
+    if (this.newCard.isKnown(list, details)) return this.srvAlert.tell('CARD_ALREADY_EXISTS');
 
     this.isSaving = true;
     this.srvLoader.showLoading();
-    const card = await this.add().catch((error) => {
+    const card = await this.newCard.add(list, details).catch((error) => {
       this.srvAlert.tell(error instanceof CardRefusal && error.message ? error.message : 'GENERAL_ERROR');
       return undefined;
     });
@@ -114,30 +108,4 @@ export class AddCardPage implements OnInit {
     if (this.card!.isDefault) return this.srvAlert.tell('You cannot delete the default payment method.');
     if ((await this.cardActions.delete(this.card!)) === 'OK') await this.dismiss({ status: 'OK' });
   }
-
-  private async add(): Promise<IPaymentCard> {
-    if (!Constants.STRIPEKEY && !(await this.appData.getUserAppSettingsFromServer())) throw new Error('No key');
-    this.tokens.setPublishableKey(Constants.STRIPEKEY);
-    const stripeToken = await this.tokens.createToken(detailsOf(this.form));
-    const card = { stripeToken, isDefault: true } as const;
-    const request = this.isForHost ? this.hostBilling.addCard(card) : this.srvGW.addCard(card);
-    try {
-      const { status, data } = await firstValueFrom(request);
-      if (status === 'ok') return data.card;
-      throw new CardRefusal(refusalText(data));
-    } finally {
-      // Also without an answer: the card may have been taken, and is then known at the next attempt.
-      await (this.isForHost ? this.savedLists.getAllBizCards() : this.savedLists.getAllCards());
-    }
-  }
-
-  private isKnown(last4: string): boolean {
-    const { bizCards, cards } = this.srvUser.get().paymentCards;
-    return (this.isForHost ? bizCards : cards).some((card) => card.last4 === last4);
-  }
-}
-
-function refusalText(data: unknown): string | undefined {
-  const { msg, errorReason } = (data ?? {}) as { msg?: string; errorReason?: string };
-  return msg || errorReason;
 }

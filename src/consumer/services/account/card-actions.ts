@@ -5,7 +5,7 @@ import type { IPaymentCard } from '../../interfaces/payment-card';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { UserService } from '../state/user.service';
-import { SavedLists } from './saved-lists';
+import { type CardList, SavedLists } from './saved-lists';
 
 /** What can be done with a saved card. In host mode the cards are the host's. */
 @Injectable({ providedIn: 'root' })
@@ -18,20 +18,19 @@ export class CardActions {
 
   /** Of the current mode, the default one first. */
   get cards(): IPaymentCard[] {
-    const { isHostModeOn, paymentCards } = this.srvUser.get();
-    return isHostModeOn ? paymentCards.bizCards : paymentCards.cards;
+    return this.srvUser.get().paymentCards[this.list];
   }
 
   /** Keeps the cards that are there if the server can't be asked. */
   reload(): Promise<boolean> {
-    return this.srvUser.get().isHostModeOn ? this.savedLists.getAllBizCards() : this.savedLists.getAllCards();
+    return this.savedLists.getAllCards(this.list);
   }
 
   async setAsDefault(card: IPaymentCard): Promise<boolean> {
     this.srvLoader.showLoading();
     const request = this.srvGW.updatePaymentCard({ ...card, isDefault: true });
     const reply = await firstValueFrom(request).catch(() => undefined);
-    if (reply?.status === 'ok') await this.reload();
+    if (reply?.status === 'ok') await this.savedLists.keepDefaultCard(this.list, card);
     else this.srvAlert.tell('GENERIC_API_ERROR');
     this.srvLoader.hideLoading();
     return reply?.status === 'ok';
@@ -53,5 +52,9 @@ export class CardActions {
     const { msg, errorReason } = (reply?.data ?? {}) as { msg?: string; errorReason?: string };
     this.srvAlert.tell(msg || errorReason || 'GENERIC_API_ERROR');
     return 'ERROR';
+  }
+
+  private get list(): CardList {
+    return this.srvUser.get().isHostModeOn ? 'bizCards' : 'cards';
   }
 }

@@ -8,6 +8,8 @@ import type { ParamsOf } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
 import { DocumentStore } from '../../../platform/document-store/document-store';
 import { Files } from '../../../platform/files';
+import { PhoneCodes } from '../../../platform/phone-codes';
+import { SocialLogin } from '../../../platform/social-login';
 import { HostApi } from '../backend/host-api';
 import { Badges } from '../state/badges';
 import { BusinessManagerService } from '../state/business-manager.service';
@@ -41,6 +43,8 @@ export class Restarts {
   private readonly documents = inject(DocumentStore);
   private readonly languages = inject(Languages);
   private readonly files = inject(Files);
+  private readonly socialLogin = inject(SocialLogin);
+  private readonly phoneCodes = inject(PhoneCodes);
   private readonly rootNav = inject(RootNav);
   private readonly modals = inject(Modals);
   private readonly openings = inject(Openings);
@@ -70,6 +74,8 @@ export class Restarts {
     await this.once(async () => {
       this.userSync.updateUserDevice('').catch(() => undefined);
       if (this.srvBizApi.isAuthorized) this.hostSession.updateBizDevice('');
+      this.socialLogin.logOut().catch(() => undefined);
+      this.phoneCodes.signOut().catch(() => undefined);
       await this.leaveAccount();
       await Promise.all([this.srvStorage.clearAll(), this.files.clear().catch(() => undefined)]);
       await this.language.setAppLanguage(this.languages.current);

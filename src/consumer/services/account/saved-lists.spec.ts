@@ -2,13 +2,17 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { LoadingService } from '../../../navigation/loading.service';
+import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { IShippingAddress } from '../../interfaces/shipping-address';
 import { AlertService } from '../dialogs/alert.service';
 import { UserService } from '../state/user.service';
+import { CardActions } from './card-actions';
 import { SavedLists } from './saved-lists';
 
 const HOME = { id: 11, isDefault: true } as IShippingAddress & { id: number };
 const WORK = { id: 12, isDefault: false } as IShippingAddress & { id: number };
+const VISA = { id: 21, isDefault: true } as IPaymentCard;
+const AMEX = { id: 22, isDefault: false } as IPaymentCard;
 
 describe('SavedLists', () => {
   const alerts = { tell: vi.fn(async () => undefined), confirmAlert: vi.fn(async () => undefined) };
@@ -78,6 +82,23 @@ describe('SavedLists', () => {
       [11, false],
       [12, false],
     ]);
+  });
+
+  it.each([
+    ['fails', { status: 'error', data: { code: 'x' } }],
+    ['is older', { status: 'ok', data: [VISA, AMEX] }],
+  ])('pays with the new default card, though the reloaded list %s', async (_, reply) => {
+    users.get().paymentCards.cards = [VISA, AMEX];
+    const earlier = lists.getAllCards();
+    const outdated = TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/cards/10'));
+    const changed = TestBed.inject(CardActions).setAsDefault(AMEX);
+    await answer('/cards/22', { status: 'ok', data: {} });
+    await answer('/cards/10', reply);
+    expect(await changed).toBe(true);
+    outdated.flush({ status: 'ok', data: [VISA, AMEX] });
+    await earlier;
+    expect(users.getDefaultPaymentMethod()).toMatchObject({ id: 22 });
+    expect(users.get().paymentCards.cards.map(({ isDefault }) => isDefault)).toEqual([true, false]);
   });
 
   it.each([

@@ -2,12 +2,16 @@ import { Injectable, inject } from '@angular/core';
 import { type Observable, firstValueFrom } from 'rxjs';
 import { LoadingService } from '../../../navigation/loading.service';
 import type { IApiResponse } from '../../interfaces/api-response';
+import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { ISavedAddress, IShippingAddress } from '../../interfaces/shipping-address';
 import type { IUser } from '../../interfaces/user';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { HostBilling } from '../kitchens/host-billing';
 import { UserService } from '../state/user.service';
+
+/** The customer's cards or the host's. */
+export type CardList = keyof IUser['paymentCards'];
 
 /** The user's cards and addresses: reloaded from the server into the user record, the default ones first. */
 @Injectable({ providedIn: 'root' })
@@ -17,24 +21,52 @@ export class SavedLists {
   private readonly srvUser = inject(UserService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvLoader = inject(LoadingService);
-  /** Of the addresses: a list that was asked for before the last one is out of date. */
-  private changes = 0;
+  /** A list that was asked for before its last change is out of date. */
+  private readonly changes = { addresses: 0, cards: 0, bizCards: 0 };
+  /** Lists of cards as the server told them. Others, such as a stored one, may lack some. */
+  private readonly complete = new WeakSet<IPaymentCard[]>();
   /** The server may have taken a new address without an answer. */
   private isUnanswered = false;
 
-  getAllCards(): Promise<boolean> {
-    return this.reload(this.srvGW.getAllCards(), (user, cards) => (user.paymentCards.cards = cards));
+  getAllCards(list: CardList = 'cards'): Promise<boolean> {
+    const changes = this.changes[list];
+    const request = list === 'cards' ? this.srvGW.getAllCards() : this.hostBilling.getAllCards();
+    return this.reload(request, (user, cards) => {
+      if (changes !== this.changes[list]) return;
+      user.paymentCards[list] = cards;
+      this.complete.add(cards);
+    });
   }
 
   /** The host's cards. */
   getAllBizCards(): Promise<boolean> {
-    return this.reload(this.hostBilling.getAllCards(), (user, cards) => (user.paymentCards.bizCards = cards));
+    return this.getAllCards('bizCards');
+  }
+
+  /** Loads the cards unless the list at hand is known to have them all. Answers whether it has them now. */
+  async completeCards(list: CardList): Promise<boolean> {
+    return this.complete.has(this.srvUser.get().paymentCards[list]) || this.getAllCards(list);
+  }
+
+  /** The server may get or have a card that neither the list at hand has nor one that is still on its way. */
+  doubtCards(list: CardList): void {
+    this.changes[list]++;
+    this.complete.delete(this.srvUser.get().paymentCards[list]);
+  }
+
+  /** After the server has taken it as such: see `afterChange`. */
+  async keepDefaultCard(list: CardList, card: IPaymentCard): Promise<void> {
+    const { paymentCards } = this.srvUser.get();
+    await this.getAllCards(list);
+    paymentCards[list] = withDefault(card)(paymentCards[list]);
+    this.changes[list]++;
+    await this.srvUser.save();
   }
 
   getAllAddresses(): Promise<boolean> {
-    const { changes } = this;
+    const { addresses: changes } = this.changes;
     return this.reload(this.srvGW.getAllAddresses(), (user, addresses) => {
-      if (addresses.length && changes === this.changes) user.shippingAddress.addresses = addresses;
+      if (addresses.length && changes === this.changes.addresses) user.shippingAddress.addresses = addresses;
     });
   }
 
@@ -110,7 +142,7 @@ export class SavedLists {
     const user = this.srvUser.get();
     await this.getAllAddresses();
     user.shippingAddress.addresses = change(user.shippingAddress.addresses);
-    this.changes++;
+    this.changes.addresses++;
     await this.srvUser.save();
   }
 
@@ -134,9 +166,9 @@ function isSame(saved: ISavedAddress, address: Partial<IShippingAddress>): boole
   return fields.every((field) => (saved[field] || '') === (address[field] || ''));
 }
 
-function withDefault(address: ISavedAddress) {
-  return (addresses: ISavedAddress[]): ISavedAddress[] => [
-    { ...address, isDefault: true },
-    ...addresses.filter(({ id }) => id !== address.id).map((other) => ({ ...other, isDefault: false })),
+function withDefault<Item extends { id: number; isDefault: boolean }>(item: Item) {
+  return (items: Item[]): Item[] => [
+    { ...item, isDefault: true },
+    ...items.filter(({ id }) => id !== item.id).map((other) => ({ ...other, isDefault: false })),
   ];
 }

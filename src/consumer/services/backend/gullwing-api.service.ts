@@ -61,6 +61,14 @@ export class GullwingApiService extends BackendClient {
       : requestToken(this.srvHttp, 'customer', username, password);
   }
 
+  /** Tells whether a new password holds though the answer to the change was lost. Without an answer: no. */
+  accepts(email: string | null, password: string): Promise<boolean> {
+    return this.auth(true, email, null, password).then(
+      () => true,
+      () => false,
+    );
+  }
+
   // Account
 
   /** Of whom the token belongs to, if there is one, else of whom the app is logged in as. */

@@ -114,13 +114,26 @@ export class UserService {
     this.takeOver(fromOldUser(old, this.user));
   }
 
-  /** Nobody knows whether the server took the change. If it did, nothing else logs in any more. */
-  async keepUnanswered(change: LogInChange): Promise<void> {
-    await this.secureStore.set(LOG_IN_CHANGE, JSON.stringify(change)).catch(() => undefined);
+  /**
+   * Before the server is asked for the change: if it takes it, nothing else logs in any more, and the app may be closed
+   * before the answer. Gives the function to call with the answer, if one comes.
+   */
+  async keepUnanswered(change: LogInChange): Promise<(isTaken: boolean) => Promise<void>> {
+    const before = await this.keptChanges();
+    const keep = (changes: LogInChange[]) =>
+      this.secureStore.set(LOG_IN_CHANGE, JSON.stringify(changes)).catch(() => undefined);
+    await keep([change, ...before]);
+    const isOther = (earlier: LogInChange) => 'email' in earlier !== 'email' in change;
+    // What was taken stays: another tab may store the former address over the new one.
+    return (isTaken) => keep(isTaken ? [change, ...before.filter(isOther)] : before);
   }
 
-  async getUnanswered(): Promise<LogInChange | undefined> {
-    return parseJson(await this.secureStore.get(LOG_IN_CHANGE).catch(() => undefined));
+  /** With what else the account may log in, if it is refused: any of the changes may hold, each without the others. */
+  async possibleLogIns(): Promise<LogInChange[]> {
+    const states = [this.user, ...(await this.keptChanges())];
+    const emails = new Set(states.flatMap(({ email }) => email ?? []));
+    const passwords = new Set(states.flatMap(({ oauthpassword }) => oauthpassword ?? []));
+    return [...emails].flatMap((email) => [...passwords].map((oauthpassword) => ({ email, oauthpassword }))).slice(1);
   }
 
   /** Starts a new record and forgets the password. */
@@ -188,6 +201,12 @@ export class UserService {
   private async forgetSecrets(): Promise<void> {
     const remove = (name: string) => this.secureStore.remove(name).catch(() => undefined);
     await Promise.all([remove(PASSWORD), remove(LOG_IN_CHANGE)]);
+  }
+
+  /** The newest first. Earlier versions kept a single one. */
+  private async keptChanges(): Promise<LogInChange[]> {
+    const kept = await this.secureStore.get(LOG_IN_CHANGE).catch(() => undefined);
+    return [parseJson<LogInChange | LogInChange[]>(kept) ?? []].flat();
   }
 
   /** The stored record, if it is that of an account. */
