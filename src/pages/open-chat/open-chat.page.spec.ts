@@ -84,6 +84,10 @@ describe('OpenChatPage', () => {
     type('else');
     refuse('four');
     expect(input.value).toBe('four\nelse');
+    page.ionViewWillLeave();
+    refuse('five');
+    expect(input.value).toBe('four\nelse');
+    expect(messages.takeRefused('c1')).toEqual(['five']);
   });
 
   it('shows the host what the customer has ordered at the kitchen', async () => {

@@ -70,6 +70,8 @@ export class OpenChatPage implements OnInit, OnDestroy {
 
   /** What has come back into the field, at its start. */
   private refused = '';
+  /** What comes back from now on waits for the next visit. */
+  private isLeaving = false;
   private readonly list = viewChild.required(KeepsEndDirective);
   private readonly input = viewChild<ElementRef<HTMLTextAreaElement>>('input');
   private readonly dismiss = closePage();
@@ -86,7 +88,9 @@ export class OpenChatPage implements OnInit, OnDestroy {
     keyboardMode('body', { bar: false });
     // "a few seconds ago" is drawn anew before it is wrong.
     interval(MINUTE).pipe(takeUntilDestroyed()).subscribe();
-    this.srvMessages.$refused.pipe(takeUntilDestroyed()).subscribe(() => this.giveBack());
+    this.srvMessages.$refused.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (!this.isLeaving) this.giveBack();
+    });
     inject(CartManagerService)
       .$CartAction.pipe(takeUntilDestroyed())
       .subscribe(({ action, data }) => {
@@ -102,7 +106,12 @@ export class OpenChatPage implements OnInit, OnDestroy {
   }
 
   ionViewWillEnter() {
+    this.isLeaving = false;
     this.giveBack();
+  }
+
+  ionViewWillLeave() {
+    this.isLeaving = true;
   }
 
   ngOnDestroy() {
