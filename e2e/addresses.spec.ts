@@ -56,6 +56,7 @@ test('an address is made the default, and another one deleted, unless an order s
   await expect(rows(page)).toHaveText([/520 SW.*Default/, /1830 NW/]);
 
   const swipe = async () => {
+    await expect(page.locator('ion-modal, ion-alert, .item-sliding-active-slide')).toHaveCount(0);
     await page.mouse.move(300, (await rows(page).last().boundingBox())!.y + 30);
     await page.mouse.down();
     await page.mouse.move(150, (await rows(page).last().boundingBox())!.y + 30, { steps: 5 });
@@ -127,7 +128,7 @@ test('the picker waits for the map, starts where it is told, and finds places', 
   await expect(answer(page)).toHaveText(/"latitude": 45\.5,\s+"longitude": -122\.6\s/);
 
   await askAgain(page);
-  await page.locator('ion-modal:focus').waitFor(); // which it takes once it stands, also from who types already
+  await page.locator('ion-modal:focus-within').waitFor(); // which it takes once it stands, also from who types already
   await page.getByPlaceholder('Enter your address.').pressSequentially('seat');
   await page.getByRole('option', { name: 'Seattle, Washington, United States' }).first().click();
   await select(page).click();

@@ -105,6 +105,7 @@ test('whoever has no conversation open gets a notice, and sees what is unread', 
   await expect(notice).toBeHidden();
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(page.getByRole('button', { name: 'Messages' })).toHaveText('Messages');
+  await expect(chat(page)).toHaveCount(0);
   await say(host, 'Really soon');
   await expect(notice).toContainText('Really soon');
 });

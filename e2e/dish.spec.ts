@@ -87,7 +87,7 @@ test('while the kitchen is unknown, the dish can be picked up but not delivered'
   const { id } = await sandbox.control<{ id: number }>('POST', '/rules', rule);
   await page.goto(address);
   await expect(button(page, 'Get it Deliver')).toHaveAttribute('aria-busy', 'true');
-  await expect(shown(page, "Omar's Home Kitchen")).toBeVisible();
+  await expect(button(page, "Omar's Home Kitchen")).toBeVisible();
   await button(page, 'Pick Up').click();
   await expect(shown(page, 'Reserve Quantity')).toBeVisible();
   await page.goBack();

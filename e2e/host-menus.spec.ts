@@ -1,8 +1,17 @@
+import { type Page } from '@playwright/test';
+import { type Sandbox } from './support/sandbox';
 import { expect, test } from './support/test';
 
+/** 10 AM in the town. */
+const MORNING = '2026-12-23T18:00:00Z';
+
+async function setMorning(page: Page, sandbox: Sandbox): Promise<void> {
+  await page.clock.setFixedTime(MORNING);
+  await sandbox.control('POST', '/clock', { now: MORNING });
+}
+
 test('a host serves a dish of the history again, takes it off and deletes it', async ({ openApp, page, sandbox }) => {
-  await page.clock.setFixedTime(new Date('2026-12-23T18:00:00Z')); // 10 AM in the town
-  await sandbox.control('POST', '/clock', { now: '2026-12-23T18:00:00Z' });
+  await setMorning(page, sandbox);
   await openApp('as=host');
   const rows = page.locator('item-list-kitchen-menu');
   const names = rows.locator('h3');
@@ -42,6 +51,7 @@ test('a host serves a dish of the history again, takes it off and deletes it', a
 });
 
 test('the start after each serving asks the host for stars for its guests', async ({ openApp, page, sandbox }) => {
+  await setMorning(page, sandbox); // late in the evening, orders are for the next day
   const serve = async (title: string) => {
     const { id } = await sandbox.control<{ id: number }>('POST', '/state/menus', { businessId: 101, title });
     await sandbox.control('POST', '/state/orders', { customerId: 1001, offerId: id, status: 'completed' });
@@ -171,16 +181,14 @@ test('a dish stands in one of the two lists, also when only one of them loads', 
 });
 
 test('what a host changes on another phone stays', async ({ browser, openApp, page, sandbox }) => {
-  const now = '2026-12-23T18:00:00Z';
-  await page.clock.setFixedTime(now);
-  await sandbox.control('POST', '/clock', { now });
+  await setMorning(page, sandbox);
   await openApp('as=host');
   const soup = page.locator('item-list-kitchen-menu', { hasText: 'Lentil Soup' });
   await expect(soup).toBeVisible();
 
   const context = await browser.newContext({ baseURL: sandbox.url });
   const other = await context.newPage();
-  await other.clock.setFixedTime(now);
+  await other.clock.setFixedTime(MORNING);
   await other.goto('/?ionic:animated=false&as=host');
   const changePrice = async (price: string) => {
     await other

@@ -10,8 +10,9 @@ interface Customer {
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 async function shoot(page: Page, heading: string) {
-  await expect(page.getByRole('heading', { name: heading })).toBeVisible();
   const review = page.getByRole('heading', { name: 'Review Photo' });
+  await expect(review).toHaveCount(0); // of the photo before
+  await expect(page.getByRole('heading', { name: heading })).toBeVisible();
   await expect(async () => {
     // The camera may still be turning round.
     if (!(await review.isVisible())) await page.getByRole('button', { name: 'Take Picture' }).click({ timeout: 1000 });

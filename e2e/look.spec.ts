@@ -61,7 +61,7 @@ for (const { name, query, open, shows } of PAGES) {
   test(`large texts stay on the screen: ${name}`, async ({ page, openApp }) => {
     await openApp(query);
     await open?.(page);
-    await expect(page.locator(shows).first()).toBeVisible();
+    await page.locator(shows).first().click({ trial: true }); // which waits until it stands still
     for (const [width, size] of [
       [390, 200],
       [320, 130],

@@ -14,6 +14,7 @@ test('a page changes the record it was given, not a copy', async ({ page, openAp
   await onPage(page, 'Next');
   await press(page, 'Count');
   await press(page, 'Back');
+  await onPage(page, 'First');
   await expect(shown(page, 'Count: 2')).toBeVisible();
 });
 

@@ -61,7 +61,7 @@ test('a failed first load does not look like an empty history; a host sees the p
   await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
   await expect(shown(page, 'No record found')).toBeHidden();
 
-  await page.getByRole('button', { name: 'Back' }).filter({ visible: true }).click();
+  await page.locator('page-billing-history').getByRole('button', { name: 'Back' }).click();
   await page.getByRole('button', { name: 'Payment History' }).click();
   await expect(payments(page).first()).toBeVisible();
   expect(await sandbox.control('GET', `/requests?path=${PATH}`)).toEqual([]);

@@ -25,9 +25,10 @@ test('a host scans until a code is that of a guest who is to come', async ({ ope
   const refusal = { path: '/api/business/orders/check-in-confirmed', code: 'order_changed', times: 0 };
   await sandbox.control('POST', '/rules', refusal);
   const codes = [
-    ['An error has occured while scanning QRCode.', '3003'],
+    // No text twice in a row: the dialog before could pass for the next one.
     ['An error has occured while scanning QRCode.', '3003-00000000-0000-4000-8000-000000000102'],
-    ['This menu is not hosting by your kitchen.', `9999-${KITCHEN}`],
+    ['This menu is not hosting by your kitchen.', '3003'],
+    ['An error has occured while scanning QRCode.', `9999-${KITCHEN}`],
     ['An error has occurred while check in your guests 3', `3004-${KITCHEN}`],
     ["You've already sacnned this order.", `3003-${KITCHEN}`],
   ];
@@ -49,6 +50,7 @@ test('a host scans until a code is that of a guest who is to come', async ({ ope
 
   await expect(orderPage(page)).toContainText('Checked In');
   await expect(page.locator('video')).toHaveCount(0);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await page.goBack();
   await expect(page.getByRole('tab', { name: 'Orders' })).toBeVisible();
   await expect(page.locator('page-scan')).toHaveCount(0);

@@ -9,11 +9,13 @@ interface Circumstances {
   query?: string;
 }
 
-/** Starts over at noon and opens the home tab of the ready customer. */
+/** Starts over at noon and opens the home tab of the ready customer, until it stands alone. */
 export async function openHome(page: Page, sandbox: Sandbox, circumstances: Circumstances = {}): Promise<void> {
   await startOver(sandbox, circumstances);
   await page.clock.install({ time: NOON });
   await page.goto(addressOfHome(circumstances));
+  await expect(page.getByRole('tab', { name: 'Home', exact: true })).toBeVisible();
+  await expect(page.locator('app-initializing-page')).toHaveCount(0);
 }
 
 export async function startOver(sandbox: Sandbox, { seed = 'full' }: Circumstances = {}): Promise<void> {

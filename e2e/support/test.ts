@@ -17,7 +17,7 @@ export const test = base.extend<{ openApp: (query?: string) => Promise<void> }, 
     { scope: 'worker' },
   ],
   baseURL: ({ sandbox }, use) => use(sandbox.url),
-  page: async ({ page, sandbox }, use) => {
+  page: async ({ browser, page, sandbox }, use) => {
     // Each test finds the town as it was seeded, whatever others did there.
     await sandbox.control('POST', '/reset', { seed: 'full' });
     const complaints: string[] = [];
@@ -25,6 +25,9 @@ export const test = base.extend<{ openApp: (query?: string) => Promise<void> }, 
       if (isFault(message)) complaints.push(message.text());
     });
     await use(page);
+    // Other people's phones would go on asking the sandbox during later tests.
+    const others = browser.contexts().filter((context) => context !== page.context());
+    await Promise.all(others.map((context) => context.close()));
     if (!page.isClosed()) complaints.push(...(await reportedErrors(page)));
     expect(complaints, 'errors reported by the app').toEqual([]);
   },
