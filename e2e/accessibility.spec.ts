@@ -1,7 +1,7 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { type Page } from '@playwright/test';
 import { openHome } from './support/home';
-import { expect, test } from './support/test';
+import { allowPosition, expect, test } from './support/test';
 
 async function expectNoBarriers(page: Page): Promise<void> {
   // Without frames the legacy mode sees as much, in half the time.
@@ -53,6 +53,17 @@ test('the focus goes to a new page and back to what opened it', async ({ page, s
   await expect(page.locator('page-offer-detail h1')).toBeFocused();
   await page.goBack();
   await expect(dish).toBeFocused();
+});
+
+test('the focus goes back to what opened the first of two dialogs', async ({ page }) => {
+  await allowPosition(page);
+  await page.goto('/?as=customer&open=ModifyCustomerPage'); // animated: the first closes while the second opens
+  const photo = page.getByRole('button', { name: 'Add photo' });
+  await photo.click();
+  await page.getByRole('button', { name: 'Browse Album' }).click();
+  await page.getByRole('button', { name: 'Don’t Allow' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(photo).toBeFocused();
 });
 
 test('buttons with texts of twice the size stay within a small screen', async ({ page, sandbox }) => {

@@ -123,6 +123,24 @@ test('a photo that was still on its way is saved, though the e-mail address is r
   expect(await page.evaluate(() => JSON.parse(localStorage.getItem('USER')!).thumbUrl)).toBe(thumbUrl);
 });
 
+test('the file picker does not wait until the sheet has closed: Safari would forget the tap', async ({
+  openApp,
+  page,
+}) => {
+  await openApp('as=customer&open=ModifyCustomerPage&device=web');
+  await page.evaluate(() => {
+    const endless = { duration: () => 0, beforeAddWrite: () => 0, play: () => new Promise(() => undefined) };
+    const neverClose = ({ target }: Event) => Object.assign(target!, { leaveAnimation: () => endless });
+    document.addEventListener('ionActionSheetWillDismiss', neverClose);
+  });
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  await tap('Add photo');
+  const chooser = page.waitForEvent('filechooser');
+  await tap('Browse Album');
+  await (await chooser).setFiles('src/assets/pictures/paella.webp');
+  await expect(page.locator('img.avatar')).toHaveAttribute('src', /\/customer-media\/\d+\.jpg$/);
+});
+
 test('the host logs in again with the password of the kitchen', async ({ openApp, page }) => {
   await openApp('as=host&open=BusinessLoginPage');
   const password = page.getByRole('textbox', { name: 'Password' });

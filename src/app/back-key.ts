@@ -37,7 +37,7 @@ export class BackKey {
   private async stepBack(): Promise<void> {
     // The page beneath a modal that is still to come must not go away under it.
     const isOpening = this.openings.isAny;
-    if (isOpening && !document.querySelector('ion-modal, ion-popover, ion-alert')) return;
+    if (isOpening && !document.querySelector('ion-modal, ion-popover, ion-alert, ion-action-sheet')) return;
     await this.openings.settled();
     const overlay = topOverlay();
     if (overlay) return closeStepwise(overlay);

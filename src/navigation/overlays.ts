@@ -28,16 +28,17 @@ export class Overlays {
     document.addEventListener('submit', () => this.closeToasts(), { capture: true });
   }
 
-  /** Shows an alert and waits until it has closed. Asked for again before it stands, it shows once. */
+  /** Shows an alert and waits for the answer. Asked for again before it stands, it shows once. */
   async alert(options: AlertOptions): Promise<OverlayEventDetail> {
-    const alert = await this.openings.once(`${options.header}\n${options.message}`, async () => {
+    const shown = await this.openings.once(`${options.header}\n${options.message}`, async () => {
       const { AlertController } = await alertCode();
       const alert = await this.injector.get(AlertController).create(options);
+      const answer = answerOf(alert);
       await alert.present();
-      return alert;
+      alert.querySelector<HTMLElement>('input, textarea')?.focus();
+      return { answer };
     });
-    alert?.querySelector<HTMLElement>('input, textarea')?.focus();
-    return alert?.onDidDismiss() ?? {};
+    return shown?.answer ?? {};
   }
 
   /** Shows a question and tells whether the user accepts. */
@@ -52,10 +53,14 @@ export class Overlays {
   /** Shows choices at the lower edge and waits for the `data` of the tapped one. */
   async actionSheet<T>(options: ActionSheetOptions): Promise<T | undefined> {
     this.closeToasts();
-    const { ActionSheetController } = await actionSheetCode();
-    const sheet = await this.injector.get(ActionSheetController).create(options);
-    await sheet.present();
-    return (await sheet.onDidDismiss<T>()).data;
+    const shown = await this.openings.once(actionSheetCode, async () => {
+      const { ActionSheetController } = await actionSheetCode();
+      const sheet = await this.injector.get(ActionSheetController).create(options);
+      const answer = answerOf<T>(sheet);
+      await sheet.present();
+      return { answer };
+    });
+    return (await shown?.answer)?.data;
   }
 
   /** Shows a toast above what stands at the lower edge, and waits until it has gone. The next try closes it. */
@@ -108,6 +113,17 @@ export class Overlays {
     await modal.present();
     return modal;
   }
+}
+
+/**
+ * Of a dialog that is about to open. It comes as the dialog begins to close, since Safari opens a file picker only while
+ * it works on the tap. The focus is back by then: a dialog that follows at once returns it to the same place.
+ */
+async function answerOf<T>(dialog: HTMLIonAlertElement | HTMLIonActionSheetElement): Promise<OverlayEventDetail<T>> {
+  const { activeElement } = document;
+  const answer = await dialog.onWillDismiss<T>();
+  if (activeElement instanceof HTMLElement) activeElement.focus();
+  return answer;
 }
 
 /** What has buttons at the lower edge. */

@@ -20,6 +20,11 @@ export class Camera {
   private readonly kind = inject(Profile).kind;
   private readonly permissions = inject(Permissions);
 
+  constructor() {
+    // Safari opens a file picker only while it works on the tap: no time to fetch code then.
+    import('@capacitor/camera').catch(() => undefined);
+  }
+
   /** undefined if the user takes none. */
   async takePhoto(options: PhotoOptions = {}): Promise<Blob | undefined> {
     if (SANDBOX && this.kind === 'emulated' && (await this.permissions.request('camera')) !== 'authorized') {

@@ -10,8 +10,8 @@ export class Files {
 
   async write(name: string, photo: Blob): Promise<void> {
     const { Filesystem, Directory } = await import('@capacitor/filesystem');
-    const data = this.onDevice ? await base64Of(photo) : photo;
-    await Filesystem.writeFile({ path: name, directory: Directory.Data, data });
+    // As text, since the databases of Safari's private tabs take no blobs.
+    await Filesystem.writeFile({ path: name, directory: Directory.Data, data: await base64Of(photo) });
   }
 
   /** Rejects if there is no such file. */

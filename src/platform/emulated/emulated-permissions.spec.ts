@@ -37,4 +37,11 @@ describe('EmulatedPermissions', () => {
     expect(overlays.confirm).toHaveBeenCalledTimes(questions);
     expect(await permissions.status('camera')).toBe('denied');
   });
+
+  it('asks once for two taps', async () => {
+    overlays.confirm.mockResolvedValueOnce(true);
+    const permissions = permissionsOn('ios');
+    const answers = await Promise.all([permissions.request('photos'), permissions.request('photos')]);
+    expect(answers).toEqual(['authorized', 'authorized']);
+  });
 });

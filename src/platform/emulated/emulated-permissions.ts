@@ -14,23 +14,18 @@ export class EmulatedPermissions implements PermissionKeeper {
   private readonly overlays = inject(Overlays);
   private readonly translate = inject(TranslateService);
   private readonly isIos = inject(Profile).isIos;
+  private readonly questions = new Map<Permission, Promise<PermissionAnswer>>();
 
   async status(permission: Permission): Promise<PermissionStatus> {
     const answer = this.answers()[permission];
     return answer === 'denied_always' ? 'denied' : (answer ?? 'not_determined');
   }
 
-  async request(permission: Permission): Promise<PermissionAnswer> {
-    const earlier = this.answers()[permission];
-    if (earlier === 'authorized' || earlier === 'denied_always') return earlier;
-
-    const text = (key: string) => this.translate.instant(key);
-    const name = permission.toUpperCase();
-    const question = { header: text(`PHONE_ASKS_FOR_${name}`), message: text(`WHY_${name}`) };
-    const allowed = await this.overlays.confirm(question, text('DO_NOT_ALLOW'), text('ALLOW_PERMISSION'));
-    const answer = allowed ? 'authorized' : this.isIos || earlier ? 'denied_always' : 'denied';
-    this.keep(permission, answer);
-    return answer;
+  /** Who asks again before the user has answered waits for the same answer. */
+  request(permission: Permission): Promise<PermissionAnswer> {
+    const question = this.questions.get(permission) ?? this.ask(permission);
+    this.questions.set(permission, question);
+    return question.finally(() => this.questions.delete(permission));
   }
 
   async openSettings(): Promise<void> {
@@ -49,6 +44,19 @@ export class EmulatedPermissions implements PermissionKeeper {
 
   openLocationSettings(): Promise<void> {
     return this.openSettings();
+  }
+
+  private async ask(permission: Permission): Promise<PermissionAnswer> {
+    const earlier = this.answers()[permission];
+    if (earlier === 'authorized' || earlier === 'denied_always') return earlier;
+
+    const text = (key: string) => this.translate.instant(key);
+    const name = permission.toUpperCase();
+    const question = { header: text(`PHONE_ASKS_FOR_${name}`), message: text(`WHY_${name}`) };
+    const allowed = await this.overlays.confirm(question, text('DO_NOT_ALLOW'), text('ALLOW_PERMISSION'));
+    const answer = allowed ? 'authorized' : this.isIos || earlier ? 'denied_always' : 'denied';
+    this.keep(permission, answer);
+    return answer;
   }
 
   private answers(): Partial<Record<Switch, PermissionAnswer>> {

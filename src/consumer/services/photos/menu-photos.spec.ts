@@ -18,7 +18,7 @@ describe('MenuPhotos', () => {
   const say = vi.fn();
   const photosUnderWay = new Map<number, IPhotoItem[]>();
 
-  const create = ({ isMobileWeb = false } = {}): MenuPhotos => {
+  const create = ({ kind = 'device', isMobileWeb = false } = {}): MenuPhotos => {
     TestBed.configureTestingModule({
       providers: [
         MenuPhotos,
@@ -27,7 +27,7 @@ describe('MenuPhotos', () => {
         { provide: Photos, useValue: { openPhotoGallery } },
         { provide: ToastService, useValue: { say } },
         { provide: LoadingService, useValue: { showLoading: vi.fn(), hideLoading: vi.fn() } },
-        { provide: Profile, useValue: { isMobileWeb } },
+        { provide: Profile, useValue: { kind, isMobileWeb } },
       ],
     });
     return TestBed.inject(MenuPhotos);
@@ -70,6 +70,22 @@ describe('MenuPhotos', () => {
     for (let pick = 0; pick < 3; pick++) await dish.addPhotos('browse_album');
     expect(openPhotoGallery.mock.calls.map(([{ maximumImagesCount }]) => maximumImagesCount)).toEqual([6, 1]);
     expect(dish.photos).toHaveLength(6);
+  });
+
+  it.each([
+    { kind: 'device', picks: 1, photos: ['1'] },
+    { kind: 'emulated', picks: 2, photos: ['1', '2', '3', '4', '5', '6'] },
+  ])('opens $picks picker(s) for two taps ($kind), and keeps to the limit', async ({ kind, picks, photos }) => {
+    let answerFirst!: (photos: string[]) => void;
+    openPhotoGallery.mockReturnValueOnce(new Promise((resolve) => (answerFirst = resolve)));
+    openPhotoGallery.mockResolvedValueOnce(['1', '2', '3', '4', '5']);
+    const dish = create({ kind });
+    const tap = dish.addPhotos('browse_album');
+    await dish.addPhotos('browse_album');
+    answerFirst(kind === 'device' ? ['1'] : ['6', '7']);
+    await tap;
+    expect(openPhotoGallery).toHaveBeenCalledTimes(picks);
+    expect(dish.photos.map(({ mediaUrl }) => mediaUrl)).toEqual(photos.map((name) => `data:image/jpeg;base64,${name}`));
   });
 
   it('offers samples in a plain browser, which need no upload but belong to the dish', async () => {

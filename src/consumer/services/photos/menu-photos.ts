@@ -32,7 +32,7 @@ export class MenuPhotos {
   private readonly uploads = inject(MediaUploads);
   private readonly srvToast = inject(ToastService);
   private readonly srvLoader = inject(LoadingService);
-  private readonly isMobileWeb = inject(Profile).isMobileWeb;
+  private readonly profile = inject(Profile);
 
   /** Whether the photos of a stored menu are here: only then the editor may replace them. */
   async load(menuId: number): Promise<boolean> {
@@ -46,15 +46,16 @@ export class MenuPhotos {
   /** Whether any were added. */
   async addPhotos(source: EPhotoSelecType): Promise<boolean> {
     if (!(await this.ensureStored())) return false;
-    const free = this.photosLimit - this.photos.length;
-    if (free <= 0 || this.isAdding) return false;
-    if (this.isMobileWeb) {
-      this.photos.push(...SAMPLES.slice(0, free).map((mediaUrl) => photoItem(newGUID(), mediaUrl, null)));
+    // A browser may open no file picker, and never say so.
+    if (!this.room || (this.isAdding && this.profile.kind === 'device')) return false;
+    if (this.profile.isMobileWeb) {
+      this.photos.push(...SAMPLES.slice(0, this.room).map((mediaUrl) => photoItem(newGUID(), mediaUrl, null)));
       return true;
     }
     this.isAdding = true;
-    const added = await this.pick(source, free).catch(() => []);
+    const picked = await this.pick(source, this.room).catch(() => []);
     this.isAdding = false;
+    const added = picked.slice(0, this.room);
     this.appendPhotos(added.map((data) => ({ id: newGUID(), base64URL: `data:image/jpeg;base64,${data}` })));
     return added.length > 0;
   }
@@ -79,6 +80,10 @@ export class MenuPhotos {
     const isNothingNew = this.photos.every(({ isUploaded }) => isUploaded);
     const isOneRemoved = this.stored?.some((photo) => !this.photos.includes(photo));
     void this.uploads.uploadPhotosAndUpdateMenu(this.photos, menu, isNothingNew || isOneRemoved);
+  }
+
+  private get room(): number {
+    return Math.max(0, this.photosLimit - this.photos.length);
   }
 
   /** Only with those of the server is it known how many more there can be. */
