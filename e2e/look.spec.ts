@@ -142,4 +142,24 @@ test.describe('in Arabic', () => {
     });
     expect(end).toBeLessThan(2);
   });
+
+  test('the English text of a notice begins where Arabic does, and takes the whole line', async ({
+    page,
+    openApp,
+    sandbox,
+  }) => {
+    await openApp('as=customer');
+    await expect.poll(() => sandbox.control('GET', '/state/devices')).toMatchObject([{ customerId: 1001 }]);
+    const message = 'Your order was accepted, and accepted. '.repeat(10);
+    await sandbox.control('POST', '/push', { customerId: 1001, message, payload: 'type=order,orderId=3003' });
+    const words = page.locator('top-notification').getByText('Your order was accepted');
+    const lines = await words.evaluate((element) => {
+      const text = document.createRange();
+      text.selectNodeContents(element);
+      const line = element.closest('.text')!.getBoundingClientRect();
+      return { missing: line.right - text.getClientRects()[0].right, width: element.clientWidth / line.width };
+    });
+    expect(lines.missing).toBeLessThan(2);
+    expect(lines.width).toBe(1);
+  });
 });
