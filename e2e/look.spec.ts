@@ -122,6 +122,19 @@ test("titles stand below the phone's status bar", async ({ page, openApp }) => {
   await expect(page.locator('page-offers app-logo')).not.toBeInViewport(); // the search row took its place
 });
 
+test("the state of a host's order stands beside its hour on a small phone", async ({ page, openApp }) => {
+  await page.setViewportSize({ width: 360, height: 740 });
+  await openApp('as=host');
+  await tab(page, 'Orders');
+  const order = page.locator('.order-when', { hasText: 'Completed' }).first();
+  const stateBelowHour = () =>
+    order.evaluate((line) => {
+      const [hour, state] = ['order-due', '.status'].map((part) => line.querySelector(part)!.getBoundingClientRect());
+      return state.top - hour.bottom;
+    });
+  await expect.poll(stateBelowHour).toBeLessThan(0);
+});
+
 test.describe('in Arabic', () => {
   test.use({ locale: 'ar' });
 
