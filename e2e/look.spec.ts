@@ -122,6 +122,19 @@ test("titles stand below the phone's status bar", async ({ page, openApp }) => {
   await expect(page.locator('page-offers app-logo')).not.toBeInViewport(); // the search row took its place
 });
 
+test("the state of a host's order stands beside its hour on a small phone", async ({ page, openApp }) => {
+  await page.setViewportSize({ width: 360, height: 740 });
+  await openApp('as=host');
+  await tab(page, 'Orders');
+  const order = page.locator('.order-when', { hasText: 'Completed' }).first();
+  const stateBelowHour = () =>
+    order.evaluate((line) => {
+      const [hour, state] = ['order-due', '.status'].map((part) => line.querySelector(part)!.getBoundingClientRect());
+      return state.top - hour.bottom;
+    });
+  await expect.poll(stateBelowHour).toBeLessThan(0);
+});
+
 test.describe('in Arabic', () => {
   test.use({ locale: 'ar' });
 
@@ -141,5 +154,25 @@ test.describe('in Arabic', () => {
       return line.getBoundingClientRect().right - text.getBoundingClientRect().right;
     });
     expect(end).toBeLessThan(2);
+  });
+
+  test('the English text of a notice begins where Arabic does, and takes the whole line', async ({
+    page,
+    openApp,
+    sandbox,
+  }) => {
+    await openApp('as=customer');
+    await expect.poll(() => sandbox.control('GET', '/state/devices')).toMatchObject([{ customerId: 1001 }]);
+    const message = 'Your order was accepted, and accepted. '.repeat(10);
+    await sandbox.control('POST', '/push', { customerId: 1001, message, payload: 'type=order,orderId=3003' });
+    const words = page.locator('top-notification').getByText('Your order was accepted');
+    const lines = await words.evaluate((element) => {
+      const text = document.createRange();
+      text.selectNodeContents(element);
+      const line = element.closest('.text')!.getBoundingClientRect();
+      return { missing: line.right - text.getClientRects()[0].right, width: element.clientWidth / line.width };
+    });
+    expect(lines.missing).toBeLessThan(2);
+    expect(lines.width).toBe(1);
   });
 });

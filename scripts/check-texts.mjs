@@ -5,6 +5,8 @@ import ts from 'typescript';
 
 const FOLDER = 'src/assets/i18n';
 const LOOKS_LIKE_KEY = /^[A-Z][A-Z0-9]*(_[A-Za-z0-9()!-]+)+$/;
+/** Functions that look their first argument up. */
+const SHOWS_TEXT = /(translate\.(instant|get)|\.(say|tell|confirmAlert))$/;
 
 /** Look like keys, but are names in local storage or kinds of banners. */
 const NOT_TEXTS = [
@@ -92,7 +94,7 @@ function readSource(node, file, found) {
 }
 
 function isLookedUp({ parent }) {
-  return ts.isCallExpression(parent) && /translate\.(instant|get)$/.test(parent.expression.getText());
+  return ts.isCallExpression(parent) && SHOWS_TEXT.test(parent.expression.getText());
 }
 
 function isCode(node) {

@@ -34,7 +34,7 @@ export class BusinessLoginPage {
     this.isReq = true;
     const answer = await this.host.bizAuth(this.kitchen.businessEmail, this.password);
     this.isReq = false;
-    if (answer !== 'OK') return this.complain('Invalid credentials');
+    if (answer !== 'OK') return this.complain('INVALID_CREDENTIALS');
     try {
       await this.srvBusiness.set(this.kitchen);
       await this.close('OK');

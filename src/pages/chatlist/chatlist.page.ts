@@ -74,8 +74,7 @@ export class ChatlistPage implements OnInit {
 
   protected async deleteConvo({ id }: IConversation, entry: IonItemSliding): Promise<void> {
     void entry.close();
-    const question = 'Are you sure you want to delete this conversation?';
-    if (!(await isYes(this.srvAlert.confirmAlert(question)))) return;
+    if (!(await isYes(this.srvAlert.confirmAlert('DELETE_CONVERSATION_CONFIRMATION')))) return;
     // The listener takes it out of the list.
     await this.srvMessages.deleteCollection(id).catch(() => this.srvToast.say('GENERAL_ERROR'));
   }

@@ -8,6 +8,7 @@ import { SpinnerButtonComponent } from '../../consumer/components/spinner-button
 import { ShowPasswordComponent } from '../../consumer/components/text-field/show-password.component';
 import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
 import type { IApiResponse } from '../../consumer/interfaces/api-response';
+import { StringManipulatePipe } from '../../consumer/pipes/string-manipulate.pipe';
 import { Accounts } from '../../consumer/services/account/accounts';
 import { refusalOf } from '../../consumer/services/account/password-rules';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
@@ -25,7 +26,15 @@ const CODE_LENGTH = 4;
 /** Sets a new password with a code by e-mail. Hands back the address to log in with. */
 @Component({
   selector: 'page-forgot-password',
-  imports: [IonContent, IonIcon, ShowPasswordComponent, SpinnerButtonComponent, TextFieldComponent, TranslatePipe],
+  imports: [
+    IonContent,
+    IonIcon,
+    ShowPasswordComponent,
+    SpinnerButtonComponent,
+    StringManipulatePipe,
+    TextFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './forgot-password.page.html',
 })
 export class ForgotPasswordPage {

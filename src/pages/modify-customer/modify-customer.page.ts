@@ -88,7 +88,7 @@ export class ModifyCustomerPage implements OnInit {
 
   protected async update(): Promise<void> {
     if (this.isReq) return;
-    if (!this.cust.firstName?.trim()) return this.srvToast.say('Name should not be empty');
+    if (!this.cust.firstName?.trim()) return this.srvToast.say('NAME_EMPTY_ERROR');
     this.isReq = true;
     if ((await this.upload) !== false) await this.save();
     this.isReq = false;
@@ -121,7 +121,7 @@ export class ModifyCustomerPage implements OnInit {
   private async save(): Promise<void> {
     const { id, firstName, thumbUrl } = this.cust;
     const reply = await firstValueFrom(this.srvGW.updateUser(id!, { firstName, thumbUrl })).catch(() => undefined);
-    if (reply?.status !== 'ok') return this.srvToast.say('An error has occured. Please try again later.');
+    if (reply?.status !== 'ok') return this.srvToast.say('ERROR_TRY_AGAIN_LATER');
     await this.srvUser.save();
     await this.updateEmail();
   }

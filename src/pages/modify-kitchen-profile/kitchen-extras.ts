@@ -151,7 +151,7 @@ export class KitchenExtras {
     setTimeout(() => {
       if (this.form.pickupActive || this.form.deliveryActive) return;
       this.form[option] = true;
-      this.srvToast.say('You cannot disable both pickup & delivery options at the same time.');
+      this.srvToast.say('PICKUP_OR_DELIVERY_REQUIRED');
     }, 300);
   }
 

@@ -132,7 +132,7 @@ export class PhoneAuthenticationPage implements OnInit {
     const id = await this.requestCode();
     if (numbersSent !== this.numbersSent || this.isVerified) return;
     this.isResendingCode = false;
-    if (!id) return this.srvToast.say('Error in sending code, please try again later.');
+    if (!id) return this.srvToast.say('CODE_SEND_ERROR');
     if (id === PROVEN) return this.accept();
     this.verficationId = id;
     this.userSMSCode = '';

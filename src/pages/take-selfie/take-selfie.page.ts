@@ -88,8 +88,7 @@ export class TakeSelfiePage implements OnDestroy {
     if (await this.handIn()) {
       await this.close();
       this.loader.hideLoading();
-      const message = 'Your identity verification is still in progress. You will be notified soon.';
-      this.srvAlert.tell(message);
+      this.srvAlert.tell('ID_VERIFICATION_IN_PROGRESS');
       this.onCompletion?.('OK');
       return;
     }

@@ -1,5 +1,6 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
 import { RatingFrame } from '../../../consumer/components/rating-frame/rating-frame.component';
@@ -18,7 +19,7 @@ import { GuestRatings, type RatedGuest, rate } from './guest-ratings';
 /** Asks the host once for stars for the guests of a menu that was served. */
 @Component({
   selector: 'page-rate-a-guest',
-  imports: [IonIcon, PortraitComponent, RatingFrame, TimePipe],
+  imports: [IonIcon, PortraitComponent, RatingFrame, TimePipe, TranslatePipe],
   templateUrl: './rate-a-guest.page.html',
   styleUrl: './rate-a-guest.page.scss',
 })

@@ -20,9 +20,9 @@ import { Permissions } from '../../../platform/permissions';
 import { Profile } from '../../../platform/profile';
 import { settings } from '../../../settings/settings';
 
-const UNREADABLE = 'An error has occured while scanning QRCode. Please try again later.';
-const OF_OTHER_KITCHEN = 'This menu is not hosting by your kitchen. May be you have scanned the wrong menu.';
-const NOT_FOUND = 'An error has occurred while check in your guests 3';
+const UNREADABLE = 'SCAN_UNREADABLE_ERROR';
+const OF_OTHER_KITCHEN = 'SCAN_OTHER_KITCHEN_ERROR';
+const NOT_FOUND = 'SCAN_ORDER_ERROR';
 
 type Reservation = ReturnType<typeof extractCustomerReservationQRString>;
 

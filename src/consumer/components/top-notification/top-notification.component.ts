@@ -23,7 +23,7 @@ const SWIPE = 24;
             <strong class="one-line" dir="auto">{{ title }}</strong>
           }
           <span>
-            <span class="message" dir="auto">{{ banner().msg }}</span>
+            <span class="words" dir="auto">{{ banner().msg }}</span>
           </span>
         </span>
       </button>

@@ -105,7 +105,7 @@ export class AddCardPage implements OnInit {
   }
 
   protected async delete(): Promise<void> {
-    if (this.card!.isDefault) return this.srvAlert.tell('You cannot delete the default payment method.');
+    if (this.card!.isDefault) return this.srvAlert.tell('CARD_DEFAULT_DELETE_ERROR');
     if ((await this.cardActions.delete(this.card!)) === 'OK') await this.dismiss({ status: 'OK' });
   }
 }

@@ -66,7 +66,7 @@ export class ContactSupportPage implements OnInit {
     const reply = await firstValueFrom(this.srvGW.customerSupport(message)).catch(() => undefined);
     this.isSending = false;
     if (reply?.status !== 'ok') {
-      this.srvToast.say('An error has occured. Please try again later.');
+      this.srvToast.say('ERROR_TRY_AGAIN_LATER');
       return;
     }
     await this.srvAlert.tell('MESSAGE_SENT_SUCCESSFULLY');

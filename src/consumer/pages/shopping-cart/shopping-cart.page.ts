@@ -148,11 +148,11 @@ export class ShoppingCartPage {
   }
 
   protected async clearCart(): Promise<void> {
-    if (await isYes(this.srvAlert.confirmAlert('Are you sure to clear your cart?'))) this.srvCart.clearCart();
+    if (await isYes(this.srvAlert.confirmAlert('CART_CLEAR_CONFIRMATION'))) this.srvCart.clearCart();
   }
 
   protected async removeMenu(item: ICartItem, isSure = false): Promise<void> {
-    const question = 'Are you sure to remove this menu from your cart?';
+    const question = 'CART_REMOVE_MENU_CONFIRMATION';
     if (isSure || (await isYes(this.srvAlert.confirmAlert(question)))) this.srvCart.removeItem(item);
   }
 
@@ -298,7 +298,7 @@ export class ShoppingCartPage {
         .map((variation) => ({ ...variation, inCart: true }));
       if (!this.srvCart.isOfferInCart(reply.data)) await this.srvCart.addToCart({ ...reply.data, variations });
     } else {
-      await this.srvAlert.tell('An error has occured while adding menu to your cart');
+      await this.srvAlert.tell('CART_ADD_MENU_ERROR');
     }
   }
 

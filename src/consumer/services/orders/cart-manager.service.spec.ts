@@ -39,7 +39,7 @@ describe('CartManagerService', () => {
 
   it('holds each menu once, the newest first, with what was chosen of it', async () => {
     await cart.addToCart(menu(1));
-    expect(alerts.tell).toHaveBeenCalledWith('This menu is already in your cart');
+    expect(alerts.tell).toHaveBeenCalledWith('CART_MENU_ALREADY_ADDED');
     expect(held()).toEqual([2, 1]);
     expect(events).toEqual(['ITEM_ADDED', 'ITEM_ADDED']);
     expect(await cart.getOrderItemsCount()).toBe(4);

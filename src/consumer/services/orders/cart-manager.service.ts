@@ -69,7 +69,7 @@ export class CartManagerService {
   /** Menus of another kitchen make room for this one if the customer agrees; if not, `callback` hears of it. */
   async addToCart(offer: IOffer, showToast = false, callback?: (answer: 'CANCELLED') => void): Promise<void> {
     const item = cartItem(offer);
-    if (this.isOfferInCart(item)) return this.srvAlert.tell('This menu is already in your cart');
+    if (this.isOfferInCart(item)) return this.srvAlert.tell('CART_MENU_ALREADY_ADDED');
     const { offers } = this.getCurrentOrder();
     if (offers.length && offers[0].businessId !== item.businessId) {
       if (!(await this.agreesToLeaveKitchen())) return callback?.('CANCELLED');
@@ -109,8 +109,7 @@ export class CartManagerService {
   }
 
   private agreesToLeaveKitchen(): Promise<boolean> {
-    const question = 'You can order food from one kitchen at a time. Do you want to proceed with this order?';
-    return isYes(this.srvAlert.confirmAlert(question));
+    return isYes(this.srvAlert.confirmAlert('CART_ONE_KITCHEN_AT_A_TIME'));
   }
 }
 

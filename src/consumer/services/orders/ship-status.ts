@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { supplant } from '../../../base/texts';
 import { ErrorReports } from '../../../platform/error-reports';
 import { OrderStatus } from '../../interfaces/enums';
 import type { IHostOrder } from '../../interfaces/order';
@@ -45,7 +46,9 @@ export class ShipStatus {
     const reply = await firstValueFrom(this.hostOrders.changeShippingStatus(change));
     if (reply.status !== 'ok') throw reply;
     order.shipStatus = change.shipStatus;
-    this.srvToast.show({ message: `Delivery status changed to ${change.shipStatus}`, showCloseButton: true });
+    const status = this.translate.instant(change.shipStatus.toUpperCase()).toLowerCase();
+    const message = supplant(this.translate.instant('DELIVERY_STATUS_CHANGED'), { status });
+    this.srvToast.show({ message, showCloseButton: true });
     void this.hostSession.updatePendingOrders();
   }
 }
