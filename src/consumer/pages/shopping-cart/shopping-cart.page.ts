@@ -259,10 +259,10 @@ export class ShoppingCartPage {
       paymentMethod: isCod ? 'cash' : 'credit_card',
       deliveryFee,
     });
-    // The phone's clock may be some minutes ahead of the server's.
-    const earliest = dayjs().subtract(5, 'minutes');
+    // Unlike a dish, a cart names no hour: the same one is often ordered again on another day.
+    const yesterday = dayjs().subtract(1, 'day');
     const isIt = (order: IOrder) =>
-      fromServer(order.dateAdded).isAfter(earliest) && this.contentOf(linesOf(order)) === this.contentOf(items);
+      fromServer(order.dateAdded).isAfter(yesterday) && this.contentOf(linesOf(order)) === this.contentOf(items);
     return this.placing.place({ what, choice, isIt, request });
   }
 
