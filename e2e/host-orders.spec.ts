@@ -185,7 +185,8 @@ test('an order that has moved on is named by its true status, and a refusal for 
   await sandbox.control('PATCH', '/state/orders/3005', { status: 'auto_cancel_reservation' });
   await button(page, 'Accept').click();
   await expect(shown(page, /from Delivery to Cancelled beacause you didn't accept/)).toBeVisible();
-  await expect(button(page, 'Accept')).toBeVisible();
+  await expect(detail(page).locator('.order-status')).toContainText('Cancelled');
+  await expect(button(page, 'Accept')).toHaveCount(0);
   expect(await sent(sandbox, 'confirm')).toEqual([]);
 });
 

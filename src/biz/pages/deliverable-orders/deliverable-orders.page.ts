@@ -14,7 +14,7 @@ import { OrderDueComponent } from '../../../consumer/components/order-due/order-
 import { OrderStateComponent } from '../../../consumer/components/order-state/order-state.component';
 import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
 import { SearchBar } from '../../../consumer/components/search-bar/search-bar.component';
-import { EReservationStatus, OrderStatus } from '../../../consumer/interfaces/enums';
+import { OrderStatus } from '../../../consumer/interfaces/enums';
 import type { IHostOrder } from '../../../consumer/interfaces/order';
 import { allOrders } from '../../../consumer/interfaces/order-filter';
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
@@ -22,7 +22,7 @@ import { HostSession } from '../../../consumer/services/account/host-session';
 import { type LoadResult, PagedList, appendNew, itemsOf } from '../../../consumer/services/backend/paged-list';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
-import { HostOrderActions, type Outcome, isWaiting } from '../../../consumer/services/orders/host-order-actions';
+import { HostOrderActions, isWaiting } from '../../../consumer/services/orders/host-order-actions';
 import { HostOrders } from '../../../consumer/services/orders/host-orders';
 import { type WithLines, titleOf, withLines } from '../../../consumer/services/orders/order-record';
 import { ShipStatus } from '../../../consumer/services/orders/ship-status';
@@ -235,12 +235,9 @@ export class DeliverableOrdersPage implements OnInit {
     this.srvLoader.showLoading('', true, 1000);
   }
 
-  private async act(order: ListedOrder, step: () => Promise<Outcome>): Promise<void> {
-    const outcome = await this.srvLoader.cover(step);
-    if (!outcome || outcome.result === 'stopped') return;
-    if (outcome.result === 'late') order.status = outcome.status;
-    if (outcome.result === 'unpaid') order.status = EReservationStatus.TRANSACTION_FAILED;
-    await this.takeInNewest();
+  private async act(order: ListedOrder, step: () => Promise<void>): Promise<void> {
+    await this.srvLoader.cover(step);
+    if (!isWaiting(order)) await this.takeInNewest();
   }
 
   /** The host keeps the place in the list. */
