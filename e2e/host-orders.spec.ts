@@ -119,6 +119,26 @@ test('a host who answers orders far down the list keeps the place, and sees how 
   await expect(list(page).getByRole('tab', { name: 'Pick Up Orders (1)' })).toBeVisible();
 });
 
+test('the open page of an order shows what became of a step whose answer was lost', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp('as=host');
+  await openList(page);
+  await row(page, 'Accept').getByRole('button').first().click();
+  await expect(detail(page)).toContainText('Request Pending');
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/reject-order`, drop: 'after' });
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/3004`, drop: true });
+  await button(page, 'Reject').click();
+  await expect(shown(page, 'Error, Please try again later')).toBeVisible();
+  await expect(button(page, 'Reject')).toBeVisible();
+  const payload = 'type=reserved,orderId=3005';
+  await sandbox.control('POST', '/push', { customerId: 1002, side: 'host', message: 'A new order', payload });
+  await expect(detail(page).locator('.order-status')).toHaveText('Cancelled');
+  await expect(button(page, 'Reject')).toHaveCount(0);
+});
+
 test('a delivery is accepted and brought, a pickup refused, and an order refused by the card is named so', async ({
   openApp,
   page,

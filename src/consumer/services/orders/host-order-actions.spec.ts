@@ -107,6 +107,7 @@ it('tells the customer of a lost answer as soon as the order is seen again', asy
   expect(await actions.markAsDelivered(order)).toBe(false);
   for (const status of ['confirmed', 'delivered', 'delivered'] as const) actions.takeAnswer({ ...order, status });
   expect(signals.changeStatusByKitchen.mock.calls).toEqual([[3, 'delivered']]);
+  expect(order.status).toBe('delivered');
 });
 
 it('tells the host when nothing came of a step', async () => {
@@ -144,4 +145,14 @@ it('names the state of an order before and after its payment failed', async () =
   expect(toasts.say).toHaveBeenCalledExactlyOnceWith('STATUS_CAHNGED', statuses);
   expect(signals.changeStatusByKitchen).toHaveBeenCalledExactlyOnceWith(3, 'payment_cancelled');
   expect(order.status).toBe('payment_cancelled');
+});
+
+it('says nothing when the list has read what became of a step before its own second reading', async () => {
+  server.confirmReservation.mockReturnValueOnce(lost);
+  const current = { ...order, status: 'confirmed' as const };
+  const readMeanwhile = async () => (actions.takeAnswer(current), current);
+  server.get.mockResolvedValueOnce(order).mockImplementationOnce(readMeanwhile);
+  await actions.accept(order);
+  expect(order.status).toBe('confirmed');
+  expect(toasts.say).not.toHaveBeenCalled();
 });

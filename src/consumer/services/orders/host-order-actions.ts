@@ -31,8 +31,8 @@ export class HostOrderActions {
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
-  /** Of orders for which the answer to a step was lost: their status before it. */
-  private readonly unanswered = new Map<number, ReservationStatus>();
+  /** Orders for which the answer to a step was lost: the records that the host still sees as they were before it. */
+  private readonly unanswered = new Map<number, IHostOrder>();
 
   async accept(order: IHostOrder): Promise<void> {
     const current = await this.readAgain(order);
@@ -79,11 +79,12 @@ export class HostOrderActions {
 
   /**
    * For whoever has loaded an order. If the answer to its last step was lost, what has become of it since is the answer:
-   * its customer is told. Says whether it was so.
+   * its customer is told, and the host's page shows it. Says whether it was so.
    */
   takeAnswer({ orderId, customerId, status }: IHostOrder): boolean {
-    const before = this.unanswered.get(orderId);
-    if (before === undefined || before === status) return false;
+    const asked = this.unanswered.get(orderId);
+    if (!asked || asked.status === status) return false;
+    asked.status = status;
     this.unanswered.delete(orderId);
     this.signals.changeStatusByKitchen(customerId, status);
     void this.hostSession.updatePendingOrders();
@@ -93,7 +94,7 @@ export class HostOrderActions {
   /** undefined if no answer comes, though the server may have taken the step. */
   private async send<Data>(order: IHostOrder, step: Reply<Data>): Promise<IApiResponse<Data> | undefined> {
     const reply = await firstValueFrom(step).catch(() => undefined);
-    if (!reply) this.unanswered.set(order.orderId, order.status);
+    if (!reply) this.unanswered.set(order.orderId, order);
     return reply;
   }
 
