@@ -135,6 +135,15 @@ it('names what had become of an order that can no longer be rejected', async () 
   expect(session.updatePendingOrders).toHaveBeenCalledOnce(); // it no longer counts
 });
 
+it('takes the refusal of a rejection that the server has taken already for its answer', async () => {
+  server.cancelReservation.mockReturnValueOnce(refusal);
+  server.get.mockResolvedValue({ ...order, status: 'cancelled' });
+  await actions.reject(order);
+  expect(order.status).toBe('cancelled');
+  expect(signals.changeStatusByKitchen).toHaveBeenCalledExactlyOnceWith(3, 'cancelled');
+  expect(toasts.say).not.toHaveBeenCalled();
+});
+
 it('names the state of an order before and after its payment failed', async () => {
   server.confirmReservation.mockReturnValueOnce(refusal);
   await actions.accept(order);

@@ -57,7 +57,11 @@ export class HostOrderActions {
 
   async reject(order: IHostOrder): Promise<void> {
     const reply = await this.send(order, this.hostOrders.cancelReservation(order, titleOf(order), ''));
-    if (reply?.status !== 'ok') return this.stop(order, EReservationStatus.CANCELLED, await this.readAgain(order));
+    if (reply?.status !== 'ok') {
+      // Browsers repeat by themselves what was lost with its connection: the refusal may be of the second one.
+      this.unanswered.set(order.orderId, order);
+      return this.stop(order, EReservationStatus.CANCELLED, await this.readAgain(order));
+    }
     this.moveTo(order, EReservationStatus.CANCELLED);
     void this.hostSession.updatePendingOrders();
   }
