@@ -104,7 +104,7 @@ export const deviceFrom = (request: FastifyRequest): Partial<Device> => ({
   }),
 });
 
-/** From now on this device gets the pushes of the account. */
+/** From now on this device gets the pushes of the account, and none of whoever had it before, on either side. */
 export function saveDevice(
   { store }: World,
   owner: Customer,
@@ -112,11 +112,13 @@ export function saveDevice(
   serialNumber: string,
   told: Partial<Device>,
 ): Device {
-  const devices = store.devices.all().filter((device) => device.side === side);
+  const devices = store.devices.all();
   for (const device of devices) {
     if (device.deviceToken === told.deviceToken && device.customerId !== owner.id) device.deviceToken = '';
   }
-  const own = devices.filter((device) => device.customerId === owner.id && device.serialNumber === serialNumber);
+  const own = devices.filter(
+    (device) => device.customerId === owner.id && device.side === side && device.serialNumber === serialNumber,
+  );
   const known = own.find(({ phone }) => phone === told.phone) ?? own.find(({ phone }) => !phone);
   if (known) return Object.assign(known, told);
   return store.devices.add({
