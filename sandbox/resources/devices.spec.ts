@@ -10,7 +10,9 @@ test('a push token belongs to the last account that sent it, which keeps both of
   const omar = await sandbox.logIn('customer_email', 'host@example.com');
   const holders = async () => {
     const devices: Device[] = (await sandbox.guest('GET /_sandbox/state/devices')).body;
-    return devices.filter(({ deviceToken }) => deviceToken === 'token').map(({ customerId, side }) => [customerId, side]);
+    return devices
+      .filter(({ deviceToken }) => deviceToken === 'token')
+      .map(({ customerId, side }) => [customerId, side]);
   };
   await sandbox.customer('PUT /api/public/customer/devices/phone', { deviceToken: 'token', appVersion: '1.0.0' });
   await sandbox.host('PUT /api/business/devices/phone', { deviceToken: 'token', utcOffset: 120 });
@@ -54,6 +56,7 @@ test('the relay brings chat messages to the other side of the conversation, and 
     [1002, chat('_C-1001_KC-1003_K-102')],
     [1003, own],
     [1001, own],
+    [1002, ' '.repeat(4096) + own],
     [1002, chat('_C-1_KC-1002_K-101')],
     [1002, chat('_C-1001_KC-1002_K-101', 'order')],
     // The app takes the last of several values, and the braces of a printed record for none.

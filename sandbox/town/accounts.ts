@@ -7,6 +7,8 @@ import { sendMail, sendPush } from '../post/boxes';
 import { type Customer, type Device, type Side } from '../store/records';
 import { type World } from '../world';
 
+const LONGEST_EMAIL = 254;
+
 /** Guests have no e-mail, so the salt is their serial number's: see `findByPassword`. */
 export function passwordOf(
   password: string,
@@ -22,7 +24,8 @@ export function findByEmail({ store }: World, email: string): Customer | undefin
 
 /** The address as it is kept; refused when it is none, or when another account has it. */
 export function freeEmail(world: World, email: string, own?: Customer): string {
-  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email.trim())) refuse('invalid_email');
+  // The length first: the pattern would read a very long text for minutes.
+  if (email.length > LONGEST_EMAIL || !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email.trim())) refuse('invalid_email');
   const holder = findByEmail(world, email);
   if (holder && holder !== own) refuse('email_exists');
   return email.trim();
