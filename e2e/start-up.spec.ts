@@ -120,6 +120,15 @@ for (const { what, words, query, then = 'Continue as Customer' } of LOST_CODE) {
   });
 }
 
+test('the place of a map whose code is lost stands still', async ({ page, openApp }) => {
+  await loseCode(page, /fillOpacity/);
+  await openApp('as=customer&device=web');
+  await shown(page, 'Falafel Box').click();
+  const map = page.locator('page-offer-detail .map');
+  await map.scrollIntoViewIfNeeded();
+  await expect(map).toHaveCSS('animation-name', 'none');
+});
+
 test('a tab whose code is lost twice opens once the app has started anew for it', async ({ page, openApp }) => {
   for (const { as, name, words, opened } of [
     { as: 'customer', name: 'Home Chefs', words: /page-place-list/, opened: 'page-place-list' },
