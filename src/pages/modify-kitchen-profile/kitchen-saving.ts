@@ -65,8 +65,6 @@ export class KitchenSaving {
       return id;
     } catch (failure) {
       if (failure instanceof Refusal) this.idsBefore = undefined;
-      // The host may leave now, and must not be sent back here to make a kitchen that is there.
-      else void this.host.initBiz().catch(() => undefined);
       throw failure;
     }
   }
@@ -90,7 +88,12 @@ export class KitchenSaving {
   }
 
   private async send<Data>(request: Reply<Data>): Promise<Data> {
-    const reply = await orFail(firstValueFrom(request));
+    const reply = await firstValueFrom(request).catch(() => undefined);
+    if (!reply) {
+      // The server may have done it all the same, and the host may leave now: the app must know what holds.
+      void this.host.initBiz().catch(() => undefined);
+      throw new SaveFailure('GENERAL_ERROR');
+    }
     if (reply.status === 'ok') return reply.data;
     const { code } = reply.data;
     throw new Refusal(code === 'email_exists' ? 'EMAIL_ALREADY_IN_USE' : code);

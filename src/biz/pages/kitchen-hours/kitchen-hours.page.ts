@@ -94,6 +94,7 @@ export class KitchenHoursPage implements OnInit {
     const { id } = this.srvBusiness.get();
     const changes = { id, workingHours: JSON.stringify(this.workingHours) };
     const reply = await firstValueFrom(this.hostKitchens.updateKitchen(id, changes)).catch(() => undefined);
+    if (!reply) void this.host.initBiz().catch(() => undefined); // it may have arrived all the same
     if (reply?.status !== 'ok') return this.srvToast.say(reply?.data.code ?? 'GENERAL_ERROR');
     await this.srvBusiness.set(changes);
     await this.host.initBiz().catch(() => undefined);

@@ -100,7 +100,7 @@ export class OffersDetail implements OnInit {
     if (reply?.status !== 'ok' || !reply.data.item) return;
     const { offer, orderAndSales, offerCategories } = reply.data.item;
     const { checkInCount, confirmedCount } = this.offerData;
-    const categories = offerCategories.map(({ categoryId }) => categoryId);
+    const categories = offerCategories?.map(({ categoryId }) => categoryId) ?? this.offerData.categories;
     this.offerDetailData = Object.assign(offer, { checkInCount, confirmedCount, categories });
     this.hostMenus.setTodaysMenuProp(offer);
     this.orderAndSales = orderAndSales;

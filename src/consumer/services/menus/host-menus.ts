@@ -54,7 +54,8 @@ export class HostMenus {
     const reply = await firstValueFrom(this.get(menu.id)).catch(() => undefined);
     if (reply?.status !== 'ok' || !reply.data.item) return menu;
     const { offer, offerCategories } = reply.data.item;
-    return { ...menu, ...offer, categories: offerCategories.map(({ categoryId }) => categoryId) };
+    const categories = offerCategories?.map(({ categoryId }) => categoryId) ?? menu.categories;
+    return { ...menu, ...offer, categories };
   }
 
   /** For the dish wizard. Puts the menu on today's list. */
