@@ -1,9 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { BusinessService } from '../../biz/providers/business.service';
 import type { IBusiness, INewKitchen } from '../../consumer/interfaces/business';
 import { HostSession } from '../../consumer/services/account/host-session';
-import type { Reply } from '../../consumer/services/backend/backend-client';
+import { type Reply, answerTo } from '../../consumer/services/backend/backend-client';
 import { HostKitchens } from '../../consumer/services/kitchens/host-kitchens';
 import { BusinessManagerService } from '../../consumer/services/state/business-manager.service';
 import { type KitchenForm, changesOf } from './kitchen-form';
@@ -88,7 +87,7 @@ export class KitchenSaving {
   }
 
   private async send<Data>(request: Reply<Data>): Promise<Data> {
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     if (!reply) {
       // The server may have done it all the same, and the host may leave now: the app must know what holds.
       void this.host.initBiz().catch(() => undefined);

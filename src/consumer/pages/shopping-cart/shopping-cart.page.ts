@@ -6,7 +6,7 @@ import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Subscription, firstValueFrom } from 'rxjs';
+import type { Subscription } from 'rxjs';
 import { dayjs, fromServer } from '../../../base/dates';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
@@ -25,6 +25,7 @@ import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
 import { ToFixedPipe } from '../../pipes/to-fixed.pipe';
 import { Accounts } from '../../services/account/accounts';
 import { SignIn } from '../../services/account/sign-in';
+import { answerTo } from '../../services/backend/backend-client';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { Directions } from '../../services/device/directions';
@@ -290,7 +291,7 @@ export class ShoppingCartPage {
     const params = Constants.getTabsParams<{ for: string; action: string; value: { id: number } }>();
     if (params?.for !== 'SHOPPINGCARTPAGE' || params.action !== 'ADD_CUSTOM_MENU') return;
     this.srvLoader.showLoading();
-    const reply = await firstValueFrom(this.srvGW.getOfferById(params.value.id)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getOfferById(params.value.id));
     this.srvLoader.hideLoading();
     if (reply?.status === 'ok') {
       const variations = this.menus

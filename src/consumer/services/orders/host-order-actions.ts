@@ -1,12 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { dayjs, fromServer } from '../../../base/dates';
 import type { IApiResponse } from '../../interfaces/api-response';
 import { EReservationStatus, type ReservationStatus } from '../../interfaces/enums';
 import type { IHostOrder } from '../../interfaces/order';
 import { HostSession } from '../account/host-session';
-import type { Reply } from '../backend/backend-client';
+import { type Reply, answerTo } from '../backend/backend-client';
 import { AlertService } from '../dialogs/alert.service';
 import { ToastService } from '../dialogs/toast.service';
 import { hostStatusText } from './host-order-texts';
@@ -97,7 +96,7 @@ export class HostOrderActions {
 
   /** undefined if no answer comes, though the server may have taken the step. */
   private async send<Data>(order: IHostOrder, step: Reply<Data>): Promise<IApiResponse<Data> | undefined> {
-    const reply = await firstValueFrom(step).catch(() => undefined);
+    const reply = await answerTo(step);
     if (!reply) this.unanswered.set(order.orderId, order);
     return reply;
   }
