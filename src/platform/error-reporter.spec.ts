@@ -8,7 +8,7 @@ it('reports an error without what came before it and without the address of its 
   console.log('Table for Ana');
   // Both are for the app's own hook.
   window.dispatchEvent(Object.assign(new Event('unhandledrejection'), { reason: { url: '/feed?latitude=45.5231' } }));
-  window.addEventListener('error', () => undefined, { once: true });
+  window.addEventListener('error', (event) => event.preventDefault(), { once: true });
   document.addEventListener('tap', () => {
     throw new Error('/feed?latitude=45.5231');
   });
