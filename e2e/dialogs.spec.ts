@@ -2,7 +2,11 @@ import { type Page } from '@playwright/test';
 import { expect, shown, test } from './support/test';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
-const result = (page: Page, text: string) => expect(shown(page, `Result: ${text}`)).toBeVisible();
+/** A dialog answers before it has gone. */
+const result = async (page: Page, text: string) => {
+  await expect(shown(page, `Result: ${text}`)).toBeVisible();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+};
 
 const PROFILES = [
   { device: 'android', accepted: 'resolved', refused: 'rejected' },

@@ -151,7 +151,7 @@ test('a dish stands in one of the two lists, also when only one of them loads', 
   const choose = async (option: string, answer: string) => {
     await dish('Falafel').getByRole('button', { name: 'More' }).click();
     await page.getByRole('button', { name: option }).click();
-    await page.getByRole('button', { name: answer }).click();
+    await page.locator('ion-alert').getByRole('button', { name: answer }).click();
   };
   const repost = dish('Falafel').getByRole('button', { name: 'Repost' });
 

@@ -245,7 +245,7 @@ test('an order that has moved on is named by its true status, and a refusal for 
   await row(page, 'Accept').getByRole('button').first().click();
   await expect(detail(page)).toContainText('Came a little late');
   await sandbox.control('PATCH', '/state/orders/3005', { status: 'auto_cancel_reservation' });
-  await button(page, 'Accept').click();
+  await detail(page).getByRole('button', { name: 'Accept', exact: true }).click();
   await expect(shown(page, /from Delivery to Cancelled beacause you didn't accept/)).toBeVisible();
   await expect(detail(page).locator('.order-status')).toContainText('Cancelled');
   await expect(button(page, 'Accept')).toHaveCount(0);
@@ -338,6 +338,7 @@ test('an order is cancelled with a reason and a confirmation, and with the comme
     await expect(page.getByRole('textbox', { name: 'Comment' })).toHaveCount(isTaken ? 0 : 1);
     const message = isTaken ? 'Delivery status changed to cancelled' : /^An error has occurred while updating/;
     await expect(shown(page, message)).toBeVisible();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
   }
   const body = { orderId: 3004, shipStatus: 'cancelled', comments: 'Out of rice ', notify: false };
   expect(await sent(sandbox, 'update-status')).toMatchObject([{ body }, { body }]);

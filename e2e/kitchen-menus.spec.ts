@@ -38,7 +38,7 @@ test('the list of all menus grows, and keeps a menu until the server has deleted
     await rows.filter({ hasText: 'Dish 4' }).getByRole('button', { name: 'More' }).click();
     await tap(page, 'Delete');
     await tap(page, 'Continue');
-    await expect(page.getByRole('alertdialog')).toContainText(outcome);
+    await expect(page.getByRole('alertdialog').last()).toContainText(outcome);
     await tap(page, 'Ok');
   }
   await expect(rows).toHaveCount(11);
