@@ -106,3 +106,17 @@ test('an order whose answer was lost is found, and one that was never placed is 
   await expectOrder(/Quantity\s*3.*\$ 31\.1/s, 3);
   await expect(shown(page, 'Your cart is empty.')).toBeVisible();
 });
+
+test('a phone whose clock is fast asks before it orders a cart again', async ({ openApp, page, sandbox }) => {
+  await sandbox.control('POST', '/clock', { now: '2027-01-15T12:00:00-08:00' });
+  await page.clock.setFixedTime('2027-01-15T12:10:00-08:00');
+  await openCart(page, openApp, sandbox, { id: 201, businessId: 101, offerTitle: 'Chicken Shawarma Plate' });
+  await sandbox.control('POST', '/rules', { path: ORDERS, method: 'POST', drop: 'after' });
+  await control(page, 'Checkout').click();
+  await closeFailure(page, 'An error has occured while placing your order.');
+  await control(page, 'Checkout').click();
+  await expect(page.locator('ion-alert')).toContainText('Your earlier order was placed.');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.locator('page-order-detail')).toContainText('$ 20.3');
+  expect(await sentOrders(sandbox)).toHaveLength(1);
+});

@@ -119,6 +119,68 @@ test('a host who answers orders far down the list keeps the place, and sees how 
   await expect(list(page).getByRole('tab', { name: 'Pick Up Orders (1)' })).toBeVisible();
 });
 
+test('a host who comes back to the list finds it where it was, whatever came in above', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const add = async (count: number, record = {}) => {
+    const order = { customerId: 1001, offerId: 201, orderActionType: 'pickup', status: 'completed', ...record };
+    for (let index = 0; index < count; index++) await sandbox.control('POST', '/state/orders', order);
+  };
+  await add(5);
+  await add(1, { orderTotal: 777, status: 'reserved' });
+  await add(20);
+  await openApp('as=host');
+  await openList(page);
+  for (const loaded of [15, 30]) {
+    await expect(row(page, '')).toHaveCount(loaded);
+    await row(page, '').last().scrollIntoViewIfNeeded();
+  }
+  await expect(row(page, '')).toHaveCount(38);
+  const watched = row(page, '777');
+  await watched.scrollIntoViewIfNeeded();
+  const place = (await watched.boundingBox())!.y;
+
+  await watched.getByRole('button').first().click();
+  await detail(page).getByRole('button', { name: 'Reject' }).click();
+  await expect(detail(page).locator('.order-status')).toHaveText('Cancelled');
+  await add(2);
+  await button(page, 'Back').click();
+  await expect(row(page, '')).toHaveCount(40);
+  await expect.poll(async () => (await watched.boundingBox())?.y).toBeCloseTo(place, -1);
+  await expect(watched).toContainText('Cancelled');
+
+  await page.getByRole('tab', { name: 'Billing' }).click();
+  await add(20);
+  await openList(page);
+  await expect(row(page, '')).toHaveCount(60);
+  await expect.poll(async () => (await watched.boundingBox())?.y).toBeCloseTo(place, -1);
+
+  await page.getByPlaceholder('e.g. Customer Name').fill('Mia');
+  await expect(row(page, '').first()).toBeInViewport();
+});
+
+test('the open page of an order shows what became of a step whose answer was lost', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp('as=host');
+  await openList(page);
+  await row(page, 'Accept').getByRole('button').first().click();
+  await expect(detail(page)).toContainText('Request Pending');
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/reject-order`, drop: 'after' });
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/3004`, drop: true });
+  await detail(page).getByRole('button', { name: 'Reject' }).click();
+  await expect(shown(page, 'Error, Please try again later')).toBeVisible();
+  await expect(detail(page).getByRole('button', { name: 'Reject' })).toBeVisible();
+  const payload = 'type=reserved,orderId=3005';
+  await sandbox.control('POST', '/push', { customerId: 1002, side: 'host', message: 'A new order', payload });
+  await expect(detail(page).locator('.order-status')).toHaveText('Cancelled');
+  await expect(detail(page).getByRole('button', { name: 'Reject' })).toHaveCount(0);
+});
+
 test('a delivery is accepted and brought, a pickup refused, and an order refused by the card is named so', async ({
   openApp,
   page,
@@ -185,7 +247,8 @@ test('an order that has moved on is named by its true status, and a refusal for 
   await sandbox.control('PATCH', '/state/orders/3005', { status: 'auto_cancel_reservation' });
   await button(page, 'Accept').click();
   await expect(shown(page, /from Delivery to Cancelled beacause you didn't accept/)).toBeVisible();
-  await expect(button(page, 'Accept')).toBeVisible();
+  await expect(detail(page).locator('.order-status')).toContainText('Cancelled');
+  await expect(button(page, 'Accept')).toHaveCount(0);
   expect(await sent(sandbox, 'confirm')).toEqual([]);
 });
 

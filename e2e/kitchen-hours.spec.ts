@@ -28,4 +28,15 @@ test('opening hours that were saved count as saved, and are read back before the
   await sandbox.control('PATCH', '/state/kitchens/101', { workingHours: workingHours.replace('1730', '1600') });
   await askAgain(page);
   await expect(ranges).toHaveText(/09:00 AM - 04:00 PM/);
+
+  // The next change arrives, its answer doesn't, and the host leaves.
+  await sandbox.control('POST', '/rules', { method: 'PUT', path: '/api/businesses/101', drop: 'after' });
+  await ranges.getByRole('button', { name: 'Remove' }).click();
+  await hours.getByRole('button', { name: 'Add Time' }).click();
+  await hours.getByRole('button', { name: 'Update' }).click();
+  await expect(page.locator('ion-toast')).toHaveCount(1);
+  await hours.getByRole('button', { name: 'Back' }).click();
+  await expect(hours).toHaveCount(0);
+  await askAgain(page);
+  await expect(ranges).toHaveText(/09:00 AM - 05:30 PM/);
 });

@@ -70,6 +70,37 @@ test('further taps on "Try Again" do nothing until the new attempt has ended', a
   expect(await sandbox.control('GET', '/requests?path=/oauth/token')).toHaveLength(2);
 });
 
+test('who leaves while the first page comes in finds the dishes of the day of the return', async ({
+  page,
+  openApp,
+  sandbox,
+}) => {
+  await page.clock.install();
+  await page.addInitScript(() => {
+    let isAway = false;
+    const draw = window.requestAnimationFrame;
+    const frames: FrameRequestCallback[] = []; // none is drawn in the background
+    window.requestAnimationFrame = (frame) => (isAway ? frames.push(frame) : draw(frame));
+    Object.defineProperty(document, 'hidden', { get: () => isAway });
+    document.addEventListener('visibilitychange', () => {
+      isAway = !isAway;
+      if (!isAway) setTimeout(() => frames.splice(0).forEach(draw));
+    });
+    new MutationObserver((_, observer) => {
+      if (!document.querySelector('app-tabs-page')) return;
+      observer.disconnect();
+      document.dispatchEvent(new Event('visibilitychange'));
+    }).observe(document, { childList: true, subtree: true });
+  });
+  const loads = () => sandbox.control('GET', '/requests?path=/api/public/offers-feed/v4');
+  await openApp('as=customer');
+  await page.waitForFunction(() => document.hidden);
+  await expect.poll(loads).toHaveLength(1);
+  await page.clock.setSystemTime(Date.now() + 24 * 60 * 60_000);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect.poll(loads).toHaveLength(2);
+});
+
 const LOST_CODE = [
   { what: 'any code', words: /^/ },
   { what: 'the texts', words: /Authorization failed\./ },
@@ -88,6 +119,15 @@ for (const { what, words, query, then = 'Continue as Customer' } of LOST_CODE) {
     await expect(shown(page, then)).toBeVisible();
   });
 }
+
+test('the place of a map whose code is lost stands still', async ({ page, openApp }) => {
+  await loseCode(page, /fillOpacity/);
+  await openApp('as=customer&device=web');
+  await shown(page, 'Falafel Box').click();
+  const map = page.locator('page-offer-detail .map');
+  await map.scrollIntoViewIfNeeded();
+  await expect(map).toHaveCSS('animation-name', 'none');
+});
 
 test('a tab whose code is lost twice opens once the app has started anew for it', async ({ page, openApp }) => {
   for (const { as, name, words, opened } of [

@@ -29,7 +29,7 @@ const tests: Record<Condition['op'], (value: unknown, wanted: unknown) => boolea
 function wantedValue(value: unknown): unknown {
   const text = (value as { $date?: unknown } | null)?.$date;
   if (text === undefined) return fill(value, null, true);
-  const date = new Date(String(text));
+  const date = new Date(typeof text === 'string' ? text : NaN);
   if (Number.isNaN(date.getTime())) throw new InvalidArgument('$date is no time');
   return toTime(date);
 }
@@ -38,6 +38,7 @@ function wantedValue(value: unknown): unknown {
 export function find<T extends { id: string; data: Fields }>(documents: T[], query: Query): T[] {
   const { where = [], limit } = query;
   if (!Array.isArray(where)) throw new InvalidArgument('conditions stand in a list');
+  if (limit !== undefined && !Number.isInteger(limit)) throw new InvalidArgument('a limit is a whole number');
   const conditions = where.map((condition) => {
     const { field, op, value } = Object(condition) as Condition;
     const test = entryOf(tests, op);

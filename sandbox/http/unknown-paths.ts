@@ -34,7 +34,7 @@ export async function answerUnknownPaths(app: FastifyInstance, { store }: World,
   app.setNotFoundHandler((request, reply) => {
     const [path] = request.url.split('?');
     const allowed = routes.filter((route) => route.path.test(path)).map(({ method }) => method);
-    if (allowed.length) {
+    if (allowed.length && !allowed.includes(request.method)) {
       return reply.code(405).header('Allow', allowed.join(', ')).send(refusal('method_not_allowed'));
     }
     const file = root && ['GET', 'HEAD'].includes(request.method) && fileOf(root, path);

@@ -47,6 +47,7 @@ test('a sign-up takes over what the guest marked, not what another account did',
 test.each([
   [{ email: 'CUSTOMER@example.com', password: 'x' }, 'email_exists'],
   [{ email: 'nobody', password: 'x' }, 'invalid_email'],
+  [{ email: `${'long'.repeat(61)}@example.com`, password: 'x' }, 'invalid_email'],
   [{ email: 'new@example.com' }, 'missing_fields'],
   [{ email: 'new@example.com', password: '' }, 'missing_fields'],
 ])('a sign-up with %o is refused as %s', async (fields, code) => {

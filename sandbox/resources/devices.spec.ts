@@ -1,21 +1,28 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Device } from '../store/records';
 import { startSandbox } from '../testing/sandbox';
 
 let sandbox: Awaited<ReturnType<typeof startSandbox>>;
 beforeAll(async () => void (sandbox = await startSandbox()));
 afterAll(() => sandbox.close());
 
-test('a push token belongs to the last account that sent it, on each side', async () => {
+test('a push token belongs to the last account that sent it, which keeps both of its sides', async () => {
   const omar = await sandbox.logIn('customer_email', 'host@example.com');
+  const holders = async () => {
+    const devices: Device[] = (await sandbox.guest('GET /_sandbox/state/devices')).body;
+    return devices
+      .filter(({ deviceToken }) => deviceToken === 'token')
+      .map(({ customerId, side }) => [customerId, side]);
+  };
   await sandbox.customer('PUT /api/public/customer/devices/phone', { deviceToken: 'token', appVersion: '1.0.0' });
   await sandbox.host('PUT /api/business/devices/phone', { deviceToken: 'token', utcOffset: 120 });
   await omar('PUT /api/public/customer/devices/phone', { deviceToken: 'token' });
-  const { body } = await sandbox.guest('GET /_sandbox/state/devices');
-  const tokens = body.map((device: Record<string, unknown>) => [device.customerId, device.side, device.deviceToken]);
-  expect(tokens.filter(([, , token]: string[]) => token === 'token')).toEqual([
-    [1002, 'host', 'token'],
-    [1002, 'customer', 'token'],
+  expect(await holders()).toEqual([
+    [1002, 'host'],
+    [1002, 'customer'],
   ]);
+  await sandbox.customer('PUT /api/public/customer/devices/phone', { deviceToken: 'token' });
+  expect(await holders()).toEqual([[1001, 'customer']]);
   const { info } = (await sandbox.host('GET /api/businesses/check-status')).data;
   expect(info.businesses[0].business.timezoneOffset).toBe(120);
 });
@@ -49,6 +56,7 @@ test('the relay brings chat messages to the other side of the conversation, and 
     [1002, chat('_C-1001_KC-1003_K-102')],
     [1003, own],
     [1001, own],
+    [1002, ' '.repeat(4096) + own],
     [1002, chat('_C-1_KC-1002_K-101')],
     [1002, chat('_C-1001_KC-1002_K-101', 'order')],
     // The app takes the last of several values, and the braces of a printed record for none.

@@ -5,6 +5,9 @@ import { sendMail, sendPush } from '../post/boxes';
 import { type Resource } from '../server';
 import { deviceFrom, saveDevice } from '../town/accounts';
 
+/** A longer one would be read for minutes. */
+const LONGEST_PAYLOAD = 4096;
+
 /** Devices, the badge, the relay of chat messages, support and the lookup of shared keys. */
 export const devices: Resource = (app, world) => {
   const { store } = world;
@@ -35,6 +38,7 @@ export const devices: Resource = (app, world) => {
     const body = bodyOf(request);
     const receiver = body.id('userId');
     const payload = body.text('payload');
+    if (payload.length > LONGEST_PAYLOAD) refuse('not_allowed');
     const { type, convId = '' } = readPushPayload(payload) ?? {};
     // The conversation names its two people: customer, kitchen owner and kitchen.
     const people = /_C-(\d+)_KC-(\d+)_K-\d+$/.exec(convId)?.slice(1).map(Number) ?? [];

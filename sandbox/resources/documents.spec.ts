@@ -59,6 +59,13 @@ describe('documents', () => {
     ['query', { collection: 'users/1' }, 400, 'invalid-argument'],
     ['query', { collection: 'users', where: [{ field: 'a', op: '!=', value: 1 }] }, 400, 'invalid-argument'],
     ['query', { collection: 'users', where: { field: 'a' } }, 400, 'invalid-argument'],
+    ['query', { collection: 'users', limit: { toString: 'x' } }, 400, 'invalid-argument'],
+    [
+      'query',
+      { collection: 'users', where: [{ field: 'at', op: '>=', value: { $date: { toString: 'x' } } }] },
+      400,
+      'invalid-argument',
+    ],
     ['listen', { client: 'a', listen: 'b', collection: 'users', orderBy: { field: 1 } }, 400, 'invalid-argument'],
     [
       'listen',

@@ -60,6 +60,16 @@ describe('object store', () => {
     ]);
   });
 
+  it('refuses a field that is no text', async () => {
+    const head = 'Content-Disposition: form-data; name="key"\r\nContent-Type: application/json';
+    const response = await fetch(`${sandbox.origin}/bucket/${grant['Bucket']}/`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'multipart/form-data; boundary=part' },
+      body: `--part\r\n${head}\r\n\r\n{"toString":"x"}\r\n--part--\r\n`,
+    });
+    expect(response.status).toBe(400);
+  });
+
   it('replaces a picture of the same name', async () => {
     await upload(form({ key: 'customer-media/twice.gif' }));
     await upload(form({ key: 'customer-media/twice.gif' }, Buffer.from('GIF89a')));

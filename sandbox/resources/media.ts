@@ -1,6 +1,6 @@
 import multipart from '@fastify/multipart';
 import { type FastifyReply, type FastifyRequest } from 'fastify';
-import { entryOf } from '../http/fields';
+import { entryOf, text } from '../http/fields';
 import { ok } from '../http/replies';
 import { originOf, partOf } from '../http/requests';
 import { pictureFor } from '../pictures/pictures';
@@ -26,7 +26,7 @@ async function readForm(request: FastifyRequest): Promise<Form> {
   for await (const part of request.parts()) {
     form.names.push(part.fieldname);
     if (part.type === 'file') form.file = await part.toBuffer();
-    else form.values[part.fieldname] = String(part.value);
+    else form.values[part.fieldname] = text.read(part.value) ?? '';
   }
   // For the log of requests.
   request.body = Object.fromEntries(form.names.map((name) => [name, form.values[name] ?? `${form.file.length} bytes`]));

@@ -30,6 +30,8 @@ it('the public site has its pages', async () => {
   expect(await read('/site/terms.html?p=privacy')).toContain('<h1 class="display">Privacy Policy</h1>');
   expect(await read('/site/privacypolicy.html')).toContain('Privacy Policy');
   expect(await read('/site/look.css')).toContain('--brand');
+  expect(await read('/site/icons/add.svg')).toContain('<svg');
+  expect((await sandbox.guest('GET /site/icons/nosuch.svg')).http).toBe(404);
 });
 
 it('videos come whole or in parts', async () => {

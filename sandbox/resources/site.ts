@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type FastifyReply } from 'fastify';
 import { projectFolder } from '../base/project';
@@ -33,8 +33,9 @@ export const site: Resource = (app, world) => {
 
   app.get('/site/icons/:name', (request, reply) => {
     const name = partOf(request, 'name');
-    if (!/^[a-z-]+\.svg$/.test(name)) return reply.callNotFound();
-    return reply.type('image/svg+xml').send(file(`node_modules/ionicons/dist/svg/${name}`));
+    const path = `node_modules/ionicons/dist/svg/${name}`;
+    if (!/^[a-z-]+\.svg$/.test(name) || !existsSync(join(projectFolder, path))) return reply.callNotFound();
+    return reply.type('image/svg+xml').send(file(path));
   });
 
   app.get('/_sandbox', (_, reply) => send(reply, controlPage));

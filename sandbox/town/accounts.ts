@@ -7,6 +7,8 @@ import { sendMail, sendPush } from '../post/boxes';
 import { type Customer, type Device, type Side } from '../store/records';
 import { type World } from '../world';
 
+const LONGEST_EMAIL = 254;
+
 /** Guests have no e-mail, so the salt is their serial number's: see `findByPassword`. */
 export function passwordOf(
   password: string,
@@ -22,7 +24,8 @@ export function findByEmail({ store }: World, email: string): Customer | undefin
 
 /** The address as it is kept; refused when it is none, or when another account has it. */
 export function freeEmail(world: World, email: string, own?: Customer): string {
-  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email.trim())) refuse('invalid_email');
+  // The length first: the pattern would read a very long text for minutes.
+  if (email.length > LONGEST_EMAIL || !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email.trim())) refuse('invalid_email');
   const holder = findByEmail(world, email);
   if (holder && holder !== own) refuse('email_exists');
   return email.trim();
@@ -104,7 +107,7 @@ export const deviceFrom = (request: FastifyRequest): Partial<Device> => ({
   }),
 });
 
-/** From now on this device gets the pushes of the account. */
+/** From now on this device gets the pushes of the account, and none of whoever had it before, on either side. */
 export function saveDevice(
   { store }: World,
   owner: Customer,
@@ -112,11 +115,13 @@ export function saveDevice(
   serialNumber: string,
   told: Partial<Device>,
 ): Device {
-  const devices = store.devices.all().filter((device) => device.side === side);
+  const devices = store.devices.all();
   for (const device of devices) {
     if (device.deviceToken === told.deviceToken && device.customerId !== owner.id) device.deviceToken = '';
   }
-  const own = devices.filter((device) => device.customerId === owner.id && device.serialNumber === serialNumber);
+  const own = devices.filter(
+    (device) => device.customerId === owner.id && device.side === side && device.serialNumber === serialNumber,
+  );
   const known = own.find(({ phone }) => phone === told.phone) ?? own.find(({ phone }) => !phone);
   if (known) return Object.assign(known, told);
   return store.devices.add({

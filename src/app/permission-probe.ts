@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import type { IPermissionState } from '../consumer/interfaces/user';
 import { Accounts } from '../consumer/services/account/accounts';
 import { AppData } from '../consumer/services/backend/app-data';
+import { answerTo } from '../consumer/services/backend/backend-client';
 import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
 import { AppVersion } from '../consumer/services/device/app-version';
 import { FRESH_MINUTES, LastFix } from '../consumer/services/device/last-fix';
@@ -70,7 +70,7 @@ export class PermissionProbe {
   private async getUserLocationFromServer(): Promise<void> {
     this.inititalizing.progress('Get User Location');
     const user = this.srvUser.get();
-    const reply = await this.inititalizing.step(firstValueFrom(this.srvGW.getGeolocation()).catch(() => undefined));
+    const reply = await this.inititalizing.step(answerTo(this.srvGW.getGeolocation()));
     if (!reply) return;
     this.inititalizing.progress(`Get User Location: ${reply.status}`);
     if (reply.status !== 'ok') return;

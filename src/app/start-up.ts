@@ -252,7 +252,9 @@ export class StartUp {
     if (page === 'TabsPage') this.nearbyDishes.askEarly(permissionsChecked);
     await this.inititalizing.step(fetchPages(page, ...HOME_TABS[page]));
     const params = page === 'TabsPage' ? { pageParams: this.menus.checkNearbyMenus() } : {};
-    await this.inititalizing.step(this.rootNav.stack.setRoot(page, params));
+    const standing = this.rootNav.stack.setRoot(page, params);
+    this.events.subscribeEvents(); // the user may leave the app while the page still comes in
+    await this.inititalizing.step(standing);
     void this.maps.injectScripts();
     void this.afterNextPageLoaded();
   }
@@ -272,7 +274,6 @@ export class StartUp {
   }
 
   private async afterNextPageLoaded(): Promise<void> {
-    this.events.subscribeEvents();
     this.keyboard.adapt();
     await this.inititalizing.step(this.link);
     await this.inititalizing.step(this.links.branchInit(false)); // one that came meanwhile

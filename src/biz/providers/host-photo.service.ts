@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import type { IUploadPolicy } from '../../consumer/interfaces/upload-policy';
+import { answerTo } from '../../consumer/services/backend/backend-client';
 import { HostApi } from '../../consumer/services/backend/host-api';
 import { fileNumber } from '../../consumer/services/photos/file-number';
 import { type PhotoSource, PhotoSourceSheet } from '../../consumer/services/photos/photo-source-sheet';
@@ -157,7 +157,7 @@ export class HostPhotoService {
   /** Takes the grant that the host's pages loaded, else a new one. */
   async setAWSBucket(): Promise<'OK' | 'ERROR'> {
     if (!this.hostShared.getAWS()) {
-      const reply = await firstValueFrom(this.api.get<IUploadPolicy>('aws')).catch(() => undefined);
+      const reply = await answerTo(this.api.get<IUploadPolicy>('aws'));
       if (reply?.status !== 'ok') return 'ERROR';
       this.hostShared.AWS = reply.data;
     }

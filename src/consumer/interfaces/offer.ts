@@ -240,7 +240,7 @@ export interface IHostMenuDetail {
   offerLocations: { id: number }[];
   /** Over all servings; the sales in units of the currency. */
   orderAndSales?: { totalSales: number; totalOrders: number };
-  offerCategories: { categoryId: number }[];
+  offerCategories?: { categoryId: number }[];
 }
 
 /** A time at which guests can eat at the kitchen. */

@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import { ListEnd } from '../../consumer/components/list-end/list-end.component';
 import { LoadFailed } from '../../consumer/components/load-failed/load-failed.component';
 import { SkeletonAlertsItemComponent } from '../../consumer/components/skeleton-alerts-item/skeleton-alerts-item.component';
@@ -12,7 +12,7 @@ import type { IAlert } from '../../consumer/interfaces/alert';
 import { type AlertType, EPages } from '../../consumer/interfaces/enums';
 import { FromNowPipe } from '../../consumer/pipes/from-now.pipe';
 import { SubStringPipe } from '../../consumer/pipes/sub-string.pipe';
-import type { Reply } from '../../consumer/services/backend/backend-client';
+import { type Reply, answerTo } from '../../consumer/services/backend/backend-client';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { type LoadResult, PagedList, pageOf } from '../../consumer/services/backend/paged-list';
 import { HostAlerts } from '../../consumer/services/chat/host-alerts';
@@ -115,7 +115,7 @@ export class AlertsPage implements OnInit {
   /** Rows that could not be deleted are back with the next load. */
   private async waitFor(deletion: Reply, rows: readonly IAlert[]): Promise<void> {
     rows.forEach(({ id }) => this.deletedIds.add(id));
-    const reply = await firstValueFrom(deletion).catch(() => undefined);
+    const reply = await answerTo(deletion);
     if (reply?.status === 'ok') return;
     rows.forEach(({ id }) => this.deletedIds.delete(id));
     this.list.hasFailed = true;

@@ -4,10 +4,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { AppLogo } from '../../consumer/components/app-logo/app-logo.component';
 import { SpinnerButtonComponent } from '../../consumer/components/spinner-button/spinner-button.component';
 import type { ICategory } from '../../consumer/interfaces/category';
+import { answerTo } from '../../consumer/services/backend/backend-client';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
@@ -38,7 +38,7 @@ export class FirstSelectCategoryPage implements OnInit {
 
   async ngOnInit(): Promise<void> {
     this.ga.trackView('FirstSelectCategoryPage');
-    const reply = await firstValueFrom(this.srvGW.subscribeCategories()).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.subscribeCategories());
     if (reply?.status !== 'ok' || !reply.data?.length) return;
     this.categories = reply.data.map((category) => ({ ...category, isSubscribed: false }));
   }
@@ -62,7 +62,7 @@ export class FirstSelectCategoryPage implements OnInit {
     this.isRequesting = true;
     const update = this.srvGW.updateCategories(this.categories).pipe(takeUntilDestroyed(this.destroyRef));
     try {
-      if (await firstValueFrom(update).catch(() => undefined)) await this.leave(false, this.chosen);
+      if (await answerTo(update)) await this.leave(false, this.chosen);
     } finally {
       this.isRequesting = false;
     }

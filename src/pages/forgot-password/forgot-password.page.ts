@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Observable, firstValueFrom } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { refuseField } from '../../consumer/components/refuse-field';
 import { SpinnerButtonComponent } from '../../consumer/components/spinner-button/spinner-button.component';
 import { ShowPasswordComponent } from '../../consumer/components/text-field/show-password.component';
@@ -11,6 +11,7 @@ import type { IApiResponse } from '../../consumer/interfaces/api-response';
 import { StringManipulatePipe } from '../../consumer/pipes/string-manipulate.pipe';
 import { Accounts } from '../../consumer/services/account/accounts';
 import { refusalOf } from '../../consumer/services/account/password-rules';
+import { answerTo } from '../../consumer/services/backend/backend-client';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { AlertService } from '../../consumer/services/dialogs/alert.service';
@@ -94,7 +95,7 @@ export class ForgotPasswordPage {
     const refusal = refusalOf(['password', password], ['confirmPassword', confirmPassword]);
     if (refusal) return this.complain(refusal.field, refusal.message);
     const request = this.srvGW.updateForgottenPassword(this.email, code, password.trim());
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     // After a lost answer, the next attempt is refused: the code is used up.
     const isChanged = reply?.status === 'ok' || (await this.srvGW.accepts(this.email, password.trim()));
     const message = isChanged ? 'PASSWORD_CHANGED_SUCCESSFULLY' : 'PASSWORD_CHANGE_ERROR';
@@ -104,7 +105,7 @@ export class ForgotPasswordPage {
 
   /** Nothing if there was no answer; the user is told so then. */
   private async ask(request: Observable<IApiResponse>): Promise<string | undefined> {
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     if (!reply) this.tell('GENERAL_ERROR');
     return reply?.status;
   }

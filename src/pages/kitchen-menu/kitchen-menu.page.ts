@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import { FullOffersSkeleton } from '../../biz/components/full-offers-skeleton/full-offers-skeleton.component';
 import { BusinessService } from '../../biz/providers/business.service';
 import { HostSharedService } from '../../biz/providers/host-shared.service';
@@ -19,6 +19,7 @@ import { ListEnd } from '../../consumer/components/list-end/list-end.component';
 import { LoadFailed } from '../../consumer/components/load-failed/load-failed.component';
 import type { IHostOffer } from '../../consumer/interfaces/offer';
 import { StringManipulatePipe } from '../../consumer/pipes/string-manipulate.pipe';
+import { answerTo } from '../../consumer/services/backend/backend-client';
 import { Constants } from '../../consumer/services/backend/constants';
 import { type LoadResult, PagedList, pageOf } from '../../consumer/services/backend/paged-list';
 import { AlertService } from '../../consumer/services/dialogs/alert.service';
@@ -157,7 +158,7 @@ export class KitchenMenuPage implements OnInit {
   }
 
   private async getActivationStatus(): Promise<void> {
-    const reply = await firstValueFrom(this.hostKitchens.countRatings()).catch(() => undefined);
+    const reply = await answerTo(this.hostKitchens.countRatings());
     if (reply?.status === 'ok') this.ttlRatings = reply.data;
   }
 

@@ -3,9 +3,9 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { BusyDirective } from '../../consumer/components/busy/busy.directive';
 import { PortraitComponent } from '../../consumer/components/photo/portrait.component';
+import { answerTo } from '../../consumer/services/backend/backend-client';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { keyboardMode } from '../../consumer/services/device/keyboard-mode';
@@ -120,7 +120,7 @@ export class ModifyCustomerPage implements OnInit {
 
   private async save(): Promise<void> {
     const { id, firstName, thumbUrl } = this.cust;
-    const reply = await firstValueFrom(this.srvGW.updateUser(id!, { firstName, thumbUrl })).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.updateUser(id!, { firstName, thumbUrl }));
     if (reply?.status !== 'ok') return this.srvToast.say('ERROR_TRY_AGAIN_LATER');
     await this.srvUser.save();
     await this.updateEmail();
@@ -132,7 +132,7 @@ export class ModifyCustomerPage implements OnInit {
     const isNew = email !== user.email;
     if (isNew) {
       const settle = await this.srvUser.keepUnanswered({ email });
-      const reply = await firstValueFrom(this.srvGW.updateEmail({ email })).catch(() => undefined);
+      const reply = await answerTo(this.srvGW.updateEmail({ email }));
       if (reply?.status === 'error') {
         await settle(false);
         return this.refuseEmail(reply.data.code);
@@ -149,7 +149,7 @@ export class ModifyCustomerPage implements OnInit {
 
   /** After a lost answer: the next start logs in with the address that the server has. */
   private async hasEmail(email: string): Promise<boolean> {
-    const reply = await firstValueFrom(this.srvGW.getMyDetails()).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getMyDetails());
     return reply?.status === 'ok' && reply.data.email?.toLowerCase() === email.toLowerCase();
   }
 

@@ -69,6 +69,13 @@ describe('KitchenSaving', () => {
     });
   });
 
+  it('has the app show a change whose answer was lost', async () => {
+    const kitchen = await create();
+    await sandbox.control('POST', '/rules', { path: `/api/businesses/${kitchen.id}`, drop: 'after' });
+    await expect(saving.update(kitchen, formCalled('Renamed'))).rejects.toThrow('GENERAL_ERROR');
+    await vi.waitFor(() => expect(active().businessName).toBe('Renamed'));
+  });
+
   it.each([
     { fault: 'the log-in fails', rules: [{ ...LOG_IN, http: 503 }] },
     { fault: 'the kitchens do not load', rules: [{ path: '/api/businesses/check-status', drop: true }] },

@@ -1,9 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { BusinessService } from '../../biz/providers/business.service';
 import type { IBusiness, INewKitchen } from '../../consumer/interfaces/business';
 import { HostSession } from '../../consumer/services/account/host-session';
-import type { Reply } from '../../consumer/services/backend/backend-client';
+import { type Reply, answerTo } from '../../consumer/services/backend/backend-client';
 import { HostKitchens } from '../../consumer/services/kitchens/host-kitchens';
 import { BusinessManagerService } from '../../consumer/services/state/business-manager.service';
 import { type KitchenForm, changesOf } from './kitchen-form';
@@ -65,8 +64,6 @@ export class KitchenSaving {
       return id;
     } catch (failure) {
       if (failure instanceof Refusal) this.idsBefore = undefined;
-      // The host may leave now, and must not be sent back here to make a kitchen that is there.
-      else void this.host.initBiz().catch(() => undefined);
       throw failure;
     }
   }
@@ -90,7 +87,12 @@ export class KitchenSaving {
   }
 
   private async send<Data>(request: Reply<Data>): Promise<Data> {
-    const reply = await orFail(firstValueFrom(request));
+    const reply = await answerTo(request);
+    if (!reply) {
+      // The server may have done it all the same, and the host may leave now: the app must know what holds.
+      void this.host.initBiz().catch(() => undefined);
+      throw new SaveFailure('GENERAL_ERROR');
+    }
     if (reply.status === 'ok') return reply.data;
     const { code } = reply.data;
     throw new Refusal(code === 'email_exists' ? 'EMAIL_ALREADY_IN_USE' : code);

@@ -1,8 +1,8 @@
 import { Component, type OnDestroy, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { newGUID } from '../../base/new-guid';
+import { answerTo } from '../../consumer/services/backend/backend-client';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { AlertService, isYes } from '../../consumer/services/dialogs/alert.service';
 import { AWSService } from '../../consumer/services/photos/aws.service';
@@ -108,7 +108,7 @@ export class TakeSelfiePage implements OnDestroy {
     const [front, back, selfie] = this.photos.map(({ mediaUrl }) => mediaUrl!);
     const photos = { governmentIdPhotos: JSON.stringify([front, back]), selfie };
     const request = this.srvGW.updateUser(user.id!, { id: user.id, ...photos });
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     if (reply?.status !== 'ok') return false;
     // Undecided again: after a rejection, the next start would take the new photos for the rejected ones.
     Object.assign(user, photos, { isGovernmentIdVerified: null });

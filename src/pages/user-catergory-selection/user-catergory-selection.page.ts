@@ -2,11 +2,11 @@ import { Component, type OnInit, inject, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { AppLogo } from '../../consumer/components/app-logo/app-logo.component';
 import { PhotoDirective } from '../../consumer/components/photo/photo.directive';
 import { SearchBar } from '../../consumer/components/search-bar/search-bar.component';
 import type { ICategory } from '../../consumer/interfaces/category';
+import { answerTo } from '../../consumer/services/backend/backend-client';
 import { Constants } from '../../consumer/services/backend/constants';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { UserService } from '../../consumer/services/state/user.service';
@@ -35,7 +35,7 @@ export class UserCatergorySelectionPage implements OnInit {
   private readonly stack = inject(NavStack);
 
   async ngOnInit(): Promise<void> {
-    const reply = await firstValueFrom(this.srvGW.subscribeCategories()).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.subscribeCategories());
     this.isLoading = false;
     if (reply?.status !== 'ok' || !reply.data?.length) return;
     this.browser = new CategoryBrowser(reply.data);

@@ -2,7 +2,6 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { supplant } from '../../../base/texts';
 import { BusyDirective } from '../../../consumer/components/busy/busy.directive';
 import { OrderDueComponent } from '../../../consumer/components/order-due/order-due.component';
@@ -14,6 +13,7 @@ import type { IGuestReview } from '../../../consumer/interfaces/guest';
 import type { IHostOrder, IHostOrderDetails, IShippingStep } from '../../../consumer/interfaces/order';
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
 import { ToFixedPipe } from '../../../consumer/pipes/to-fixed.pipe';
+import { answerTo } from '../../../consumer/services/backend/backend-client';
 import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { Directions } from '../../../consumer/services/device/directions';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
@@ -141,7 +141,7 @@ export class DeliverableOrderDetailPage implements OnInit {
     const answer = await this.srvAlert.instructionReply(this.unsentReply).catch(() => undefined);
     if (!answer) return;
     const request = this.hostOrders.replyToInstructions(this.order, answer.reply);
-    const reply = await this.act(() => firstValueFrom(request).catch(() => undefined));
+    const reply = await this.act(() => answerTo(request));
     if (reply?.status === 'ok') {
       this.order.actionDescription = answer.reply;
       this.unsentReply = '';
@@ -173,7 +173,7 @@ export class DeliverableOrderDetailPage implements OnInit {
 
   async getOrderHistory(): Promise<void> {
     const request = this.hostOrders.getShippingHistory(this.order.orderId);
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     if (reply?.status === 'ok') this.history = [...reply.data].reverse();
   }
 
@@ -212,7 +212,7 @@ export class DeliverableOrderDetailPage implements OnInit {
   private async getOrdersDetail(): Promise<void> {
     const { steps } = this;
     const request = this.hostOrders.getKitchenOrderDetails(this.order.orderId);
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     if (reply?.status !== 'ok' || !reply.data.item) return;
     // What was sent before the host's last step would take it back on the screen.
     if (steps !== this.steps) return this.getOrdersDetail();
@@ -223,7 +223,7 @@ export class DeliverableOrderDetailPage implements OnInit {
   }
 
   private async getCustomerReviews(): Promise<void> {
-    const reply = await firstValueFrom(this.hostGuests.getReviews(this.order.customerKey)).catch(() => undefined);
+    const reply = await answerTo(this.hostGuests.getReviews(this.order.customerKey));
     if (reply?.status === 'ok') this.lstCustomerReviews = reply.data.items;
   }
 

@@ -22,10 +22,14 @@ import { HostToastService } from '../../providers/host-toast.service';
 import { DeliverableOrdersPage } from './deliverable-orders.page';
 
 let newestId: number;
+/** Orders that no longer are what the list is filtered for. */
+const moved = new Set<number>();
+const idsDownTo = (last: number) =>
+  Array.from({ length: newestId - last + 1 }, (_, index) => newestId - index).filter((id) => !moved.has(id));
 /** Pages of 15, the newest order first. */
 const getOrders = ({ pageNumber }: { pageNumber: number }) => {
-  const ids = Array.from({ length: 15 }, (_, index) => newestId - (pageNumber - 1) * 15 - index);
-  return of({ status: 'ok', data: { items: ids.map((orderId) => ({ orderId })) } });
+  const ids = idsDownTo(1).slice((pageNumber - 1) * 15, pageNumber * 15);
+  return of({ status: 'ok', data: { items: ids.map((orderId) => ({ orderId, status: 'confirmed' })) } });
 };
 const messages = new Subject<IPageAction>();
 const openSheet = vi.fn(async (_options: ISheetOptions) => ({ action: 'close' }));
@@ -34,11 +38,12 @@ let page: DeliverableOrdersPage;
 
 beforeEach(() => {
   vi.clearAllMocks();
+  moved.clear();
   const provide = (token: unknown, useValue: object = {}) => ({ provide: token, useValue });
   TestBed.configureTestingModule({
     providers: [
       provide(SharedService, { $PageActions: messages }),
-      provide(HostSession),
+      provide(HostSession, { updatePendingOrders: () => undefined }),
       provide(HostOrders, { getOrders }),
       provide(HostSharedService, { updateBusinessAlerts: new Subject(), openSheet }),
       provide(HostOrderActions, { takeAnswer: () => false }),
@@ -71,12 +76,42 @@ it.each([
   expect(openSheet).toHaveBeenCalledTimes(2);
 });
 
-it('puts new orders on top of the list, however far the host has scrolled', async () => {
-  newestId = 30;
+const shownIds = () => page['list'].rows.map(({ orderId }) => orderId);
+const loadMore = () => page['doInfinitScroll']({ complete: () => undefined });
+
+it.each([
+  [1, 17],
+  [40, 26],
+])(
+  'puts new orders (%i) on top of the list, however far the host has scrolled, and goes on beneath',
+  async (count, end) => {
+    newestId = 60;
+    await page['refresh']();
+    await loadMore();
+    newestId += count;
+    messages.next({ action: 'HOST_ORDERS_CHANGED' });
+    await vi.waitFor(() => expect(shownIds()).toEqual(idsDownTo(31)));
+    await loadMore();
+    expect(shownIds()).toEqual(idsDownTo(end));
+  },
+);
+
+it('leaves out what has left the filter when the host comes back, and no order beneath', async () => {
+  newestId = 60;
+  page['filterQuery'].orderStatus = 'confirmed';
   await page['refresh']();
-  await page['doInfinitScroll']({ complete: () => undefined });
-  newestId = 31;
-  messages.next({ action: 'HOST_ORDERS_CHANGED' });
-  const expected = Array.from({ length: 31 }, (_, index) => 31 - index);
-  await vi.waitFor(() => expect(page['list'].rows.map(({ orderId }) => orderId)).toEqual(expected));
+  await loadMore();
+  for (const order of page['list'].rows.filter(({ orderId }) => [55, 35].includes(orderId))) {
+    order.status = 'delivered';
+    moved.add(order.orderId);
+  }
+  page.ionViewWillEnter();
+  await vi.waitFor(() => expect(shownIds()).toEqual(idsDownTo(31)));
+  await loadMore();
+  expect(shownIds()).toEqual(idsDownTo(29));
+
+  for (const id of idsDownTo(1)) moved.add(id);
+  page.ionViewWillEnter();
+  await vi.waitFor(() => expect(shownIds()).toEqual([]));
+  expect(page['isLoading']).toBe(false);
 });

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
+import { Component, DestroyRef, type ElementRef, Injector, type OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -7,22 +7,28 @@ import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-con
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, map, tap } from 'rxjs';
+import { firstValueFrom, interval, map, tap } from 'rxjs';
 import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
 import { MyOffersSkeletonComponent } from '../../../consumer/components/my-offers-skeleton/my-offers-skeleton.component';
 import { OrderDueComponent } from '../../../consumer/components/order-due/order-due.component';
 import { OrderStateComponent } from '../../../consumer/components/order-state/order-state.component';
 import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
 import { SearchBar } from '../../../consumer/components/search-bar/search-bar.component';
-import { EReservationStatus, OrderStatus } from '../../../consumer/interfaces/enums';
+import { OrderStatus, type ReservationStatus } from '../../../consumer/interfaces/enums';
 import type { IHostOrder } from '../../../consumer/interfaces/order';
 import { allOrders } from '../../../consumer/interfaces/order-filter';
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
 import { HostSession } from '../../../consumer/services/account/host-session';
-import { type LoadResult, PagedList, appendNew, itemsOf } from '../../../consumer/services/backend/paged-list';
+import {
+  type LoadResult,
+  type Page,
+  PagedList,
+  appendNew,
+  itemsOf,
+} from '../../../consumer/services/backend/paged-list';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
-import { HostOrderActions, type Outcome, isWaiting } from '../../../consumer/services/orders/host-order-actions';
+import { HostOrderActions, isWaiting } from '../../../consumer/services/orders/host-order-actions';
 import { HostOrders } from '../../../consumer/services/orders/host-orders';
 import { type WithLines, titleOf, withLines } from '../../../consumer/services/orders/order-record';
 import { ShipStatus } from '../../../consumer/services/orders/ship-status';
@@ -37,10 +43,14 @@ import { RootNav } from '../../../navigation/root-nav';
 import { BusinessService } from '../../providers/business.service';
 import { HostSharedService } from '../../providers/host-shared.service';
 import { HostToastService } from '../../providers/host-toast.service';
+import { holdPlace } from './hold-place';
 
 const PAGE_SIZE = 15;
+const MINUTE = 60_000;
 
 interface ListedOrder extends WithLines<IHostOrder> {
+  /** The status that it had when the filter let it through. */
+  listedStatus?: ReservationStatus;
   isChangingStatus?: boolean;
   /** The text of what the kitchen does next. */
   nextStatus?: string;
@@ -80,6 +90,8 @@ export class DeliverableOrdersPage implements OnInit {
   protected readonly titleOf = titleOf;
   protected readonly isWaiting = isWaiting;
 
+  private readonly content = viewChild(IonContent);
+  private readonly entries = viewChild<ElementRef<HTMLElement>>('entries');
   private filterQuery = allOrders();
   private readonly hostSession = inject(HostSession);
   private readonly hostOrders = inject(HostOrders);
@@ -97,13 +109,16 @@ export class DeliverableOrdersPage implements OnInit {
   private readonly rootNav = inject(RootNav);
   private readonly translate = inject(TranslateService);
   private readonly ga = inject(GoogleAnalyticsService);
+  private readonly injector = inject(Injector);
 
   constructor() {
     this.srvShared.$PageActions.pipe(takeUntilDestroyed()).subscribe(({ action }) => {
       if (action === 'ACTIVE_KITCHEN_CHANGED') void this.startOver();
       // Orders may have come while the app was away.
-      if (action === 'HOST_ORDERS_CHANGED' || action === 'RESUMED') void this.takeInNewest();
+      if (action === 'HOST_ORDERS_CHANGED' || action === 'RESUMED') this.takeInNewest().catch(() => undefined);
     });
+    // "Tomorrow" is drawn anew soon after midnight.
+    interval(MINUTE).pipe(takeUntilDestroyed()).subscribe();
     this.hostShared.updateBusinessAlerts.pipe(takeUntilDestroyed()).subscribe(() => void this.refresh());
     inject(DestroyRef).onDestroy(() => this.list.cancel());
   }
@@ -114,7 +129,8 @@ export class DeliverableOrdersPage implements OnInit {
   }
 
   ionViewWillEnter() {
-    void this.refreshAll();
+    void this.hostSession.updatePendingOrders();
+    this.takeInNewest().catch(() => this.srvToast.say('GENERIC_API_ERROR'));
   }
 
   /** Nothing is known yet. */
@@ -154,7 +170,9 @@ export class DeliverableOrdersPage implements OnInit {
 
   /** The rows stay until the new ones are there, and if they don't come. */
   protected async refresh(): Promise<void> {
-    this.finish(await this.list.refresh());
+    const result = await this.list.refresh();
+    if (result === 'loaded') void this.content()?.scrollToTop();
+    this.finish(result);
   }
 
   protected async doInfinitScroll(gesture: { complete(): void }): Promise<void> {
@@ -234,22 +252,40 @@ export class DeliverableOrdersPage implements OnInit {
     this.srvLoader.showLoading('', true, 1000);
   }
 
-  private async act(order: ListedOrder, step: () => Promise<Outcome>): Promise<void> {
-    const outcome = await this.srvLoader.cover(step);
-    if (!outcome || outcome.result === 'stopped') return;
-    if (outcome.result === 'late') order.status = outcome.status;
-    if (outcome.result === 'unpaid') order.status = EReservationStatus.TRANSACTION_FAILED;
-    await this.takeInNewest();
+  private async act(order: ListedOrder, step: () => Promise<void>): Promise<void> {
+    await this.srvLoader.cover(step);
+    if (!isWaiting(order)) await this.takeInNewest().catch(() => undefined);
   }
 
   /** The host keeps the place in the list. */
   private async takeInNewest(): Promise<void> {
     const { rows } = this.list;
-    const newest = await firstValueFrom(this.getOrders(1)).catch(() => undefined);
-    if (!newest) return;
+    if (!rows.length) return this.refresh();
+    const scroller = await this.content()?.getScrollElement();
+    const newest = await this.loadDownTo(rows);
+    // Where nobody sees the list, it has no place to keep. It asks again as it comes back.
+    if (scroller?.clientHeight === 0) return;
     if (this.list.rows !== rows) return this.takeInNewest();
-    this.list.rows = newest.hasNext ? join(newest.rows, rows) : newest.rows;
-    this.hasOrders ||= newest.rows.length > 0;
+    if (scroller) holdPlace(this.entries()!.nativeElement, scroller, this.injector);
+    this.list.replace(newest, PAGE_SIZE);
+  }
+
+  /** These rows with the newest above them, page by page until one of these comes again. */
+  private async loadDownTo(held: readonly ListedOrder[]): Promise<Page<ListedOrder>> {
+    const { orderStatus } = this.filterQuery;
+    const ids = held.map(({ orderId }) => orderId);
+    const newest: ListedOrder[] = [];
+    for (let pageNumber = 1; ; pageNumber++) {
+      const { rows, hasNext } = await firstValueFrom(this.getOrders(pageNumber));
+      newest.push(...rows);
+      if (!hasNext) return { rows: newest, hasNext };
+      const known = rows.map(({ orderId }) => ids.indexOf(orderId)).filter((index) => index >= 0);
+      if (!known.length) continue;
+      const older = held.slice(known.at(-1)! + 1);
+      // What the host has moved on since no longer belongs to the filter.
+      const wanted = older.filter(({ status, listedStatus }) => orderStatus === 'all' || status === listedStatus);
+      return { rows: [...newest, ...wanted], hasNext: this.list.hasNext };
+    }
   }
 
   /** The rows belong to another question, and go at once. */
@@ -272,7 +308,10 @@ export class DeliverableOrdersPage implements OnInit {
     return this.hostOrders.getOrders(query).pipe(
       map(itemsOf),
       tap((orders) => orders.forEach((order) => this.actions.takeAnswer(order))),
-      map((orders) => ({ rows: orders.map(withLines), hasNext: orders.length >= PAGE_SIZE })),
+      map((orders) => ({
+        rows: orders.map((order) => ({ ...withLines(order), listedStatus: order.status })),
+        hasNext: orders.length >= PAGE_SIZE,
+      })),
     );
   }
 }

@@ -2,12 +2,12 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
 import { RatingStarsComponent } from '../../../consumer/components/rating-stars/rating-stars.component';
 import type { IConfirmedCustomer } from '../../../consumer/interfaces/customer';
 import type { IOffer } from '../../../consumer/interfaces/offer';
 import { TimePipe } from '../../../consumer/pipes/time.pipe';
+import { answerTo } from '../../../consumer/services/backend/backend-client';
 import { GullwingApiService } from '../../../consumer/services/backend/gullwing-api.service';
 import { closePage } from '../../../navigation/close-page';
 
@@ -25,7 +25,7 @@ export class GuestListPage implements OnInit {
   private readonly srvGW = inject(GullwingApiService);
 
   async ngOnInit(): Promise<void> {
-    const reply = await firstValueFrom(this.srvGW.getConfirmedCustomers(this.offer.id)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getConfirmedCustomers(this.offer.id));
     if (reply?.status === 'ok') this.confirmedCustomers = reply.data;
   }
 

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter } from 'rxjs';
 import { capitalize, supplant } from '../../../base/texts';
 import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
 import type { IApiResponse } from '../../../consumer/interfaces/api-response';
@@ -15,6 +15,7 @@ import { StringManipulatePipe } from '../../../consumer/pipes/string-manipulate.
 import { TimePipe } from '../../../consumer/pipes/time.pipe';
 import { ToFixedPipe } from '../../../consumer/pipes/to-fixed.pipe';
 import { PayoutEmails } from '../../../consumer/services/account/payout-emails';
+import { answerTo } from '../../../consumer/services/backend/backend-client';
 import { Constants } from '../../../consumer/services/backend/constants';
 import { Prices } from '../../../consumer/services/backend/prices';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
@@ -191,7 +192,7 @@ export class KitchenBillingPage {
 
   private async load(): Promise<void> {
     const load = ++this.loads;
-    const reply = await firstValueFrom(this.hostBilling.getBilling()).catch(() => undefined);
+    const reply = await answerTo(this.hostBilling.getBilling());
     if (load === this.loads) this.arrangeBillingModal(reply);
     this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: hostTabIndex('BILLING') } });
   }

@@ -2,10 +2,10 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import type { IOpenRange, IWorkingHours } from '../../../consumer/interfaces/working-hours';
 import { ClockTimePipe } from '../../../consumer/pipes/clock-time.pipe';
 import { HostSession } from '../../../consumer/services/account/host-session';
+import { answerTo } from '../../../consumer/services/backend/backend-client';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
 import { HostKitchens } from '../../../consumer/services/kitchens/host-kitchens';
@@ -93,7 +93,8 @@ export class KitchenHoursPage implements OnInit {
   private async save(): Promise<void> {
     const { id } = this.srvBusiness.get();
     const changes = { id, workingHours: JSON.stringify(this.workingHours) };
-    const reply = await firstValueFrom(this.hostKitchens.updateKitchen(id, changes)).catch(() => undefined);
+    const reply = await answerTo(this.hostKitchens.updateKitchen(id, changes));
+    if (!reply) void this.host.initBiz().catch(() => undefined); // it may have arrived all the same
     if (reply?.status !== 'ok') return this.srvToast.say(reply?.data.code ?? 'GENERAL_ERROR');
     await this.srvBusiness.set(changes);
     await this.host.initBiz().catch(() => undefined);

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent, IonIcon, IonRefresher, IonRefresherContent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { parseJson } from '../../../base/texts';
 import { GoogleMapComponent } from '../../../consumer/components/google-map/google-map.component';
 import { HouseRulesAboutComponent } from '../../../consumer/components/house-rules-about/house-rules-about.component';
@@ -11,6 +10,7 @@ import { ShowMoreLessComponent } from '../../../consumer/components/show-more-le
 import type { IOfferMedia } from '../../../consumer/interfaces/offer';
 import { HostSession } from '../../../consumer/services/account/host-session';
 import { Restarts } from '../../../consumer/services/account/restarts';
+import { answerTo } from '../../../consumer/services/backend/backend-client';
 import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { HostKitchens } from '../../../consumer/services/kitchens/host-kitchens';
@@ -114,7 +114,7 @@ export class KitchenProfilePage {
   private async removeAccount(): Promise<void> {
     this.srvLoader.showLoading();
     const removed = structuredClone(this.business);
-    const reply = await firstValueFrom(this.hostKitchens.remove(removed.id)).catch(() => undefined);
+    const reply = await answerTo(this.hostKitchens.remove(removed.id));
     this.srvLoader.hideLoading();
     if (reply?.status === 'ok') {
       await this.srvBusiness.remove();

@@ -39,6 +39,8 @@ describe('KitchenTabsPage', () => {
   let queue: ITask[];
   let opened: unknown[][];
   let shared: ReturnType<typeof sharedService>;
+  let hasKitchen: () => Promise<boolean>;
+  const tell = vi.fn();
   const switchMode = vi.fn(async () => undefined);
   const becomeHost = vi.fn();
 
@@ -58,6 +60,8 @@ describe('KitchenTabsPage', () => {
     queue = [];
     opened = [];
     shared = sharedService();
+    hasKitchen = async () => true;
+    tell.mockClear();
     switchMode.mockClear();
     const provide = (token: unknown, useValue: object = {}) => ({ provide: token, useValue });
     let isLoggedIn = false;
@@ -77,14 +81,18 @@ describe('KitchenTabsPage', () => {
         provide(OrderSignals, { checkIsCODPopupShow: () => new Promise(() => undefined) }),
         provide(HostOrders, { get: async () => (isLoggedIn ? { businessAction: 'completed' } : Promise.reject(401)) }),
         provide(RootNav, { open: openPage, stack: { push: openPage } }),
-        provide(Modals),
+        provide(Modals, { open: openPage }),
         provide(Restarts, { switchMode }),
         provide(DeliveredMarks, { markReceivedAsDelivered: () => Subscription.EMPTY }),
         provide(GoogleAnalyticsService, { trackView: () => undefined }),
         provide(PageTransitions, { use: () => undefined }),
         provide(LoadingService, { hideLoading: () => undefined }),
-        provide(HostSession, { kitchenCheckAndAuth: async () => (isLoggedIn = true) }),
-        ...[AlertService, HostActions, OrderCompletion, PopoverService].map((token) => provide(token)),
+        provide(HostSession, {
+          kitchenCheckAndAuth: async () => (isLoggedIn = true),
+          hasKitchen: () => hasKitchen(),
+        }),
+        provide(AlertService, { tell }),
+        ...[HostActions, OrderCompletion, PopoverService].map((token) => provide(token)),
       ],
     });
   });
@@ -131,6 +139,22 @@ describe('KitchenTabsPage', () => {
     const message = 'Was the order for &#60;i&#62;Mia&#60;/i&#62; completed?';
     expect(opened).toEqual([['AlertDetailPage', { alert: { ...ASKS.data, message } }]]);
     expect(queue.map(({ action }) => action)).toEqual(['SHOW_CUSTOMER_ORDERS']);
+  });
+
+  it.each([
+    { what: 'a host', answer: async () => true, pages: [['CreateDishPage']], failures: [] },
+    { what: 'who has no kitchen', answer: async () => false, pages: [['CreateDishPage']], failures: [] },
+    { what: 'nobody it cannot log in', answer: () => Promise.reject(503), pages: [], failures: [['GENERAL_ERROR']] },
+  ])('opens the dish wizard after the log-in, for $what', async ({ answer, pages, failures }) => {
+    let logIn!: () => void;
+    const underWay = new Promise<void>((resolve) => (logIn = resolve));
+    hasKitchen = () => underWay.then(answer);
+    const page = open();
+    const asked = [page['createMenuPage'](), page['createMenuPage']()];
+    expect([page['isSwitchingBiz'], opened]).toEqual([true, []]);
+    logIn();
+    await Promise.all(asked);
+    expect([page['isSwitchingBiz'], opened, tell.mock.calls]).toEqual([false, pages, failures]);
   });
 
   it.each([

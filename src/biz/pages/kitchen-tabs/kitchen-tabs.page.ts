@@ -140,8 +140,18 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     else void this.addNewBiz();
   }
 
-  protected createMenuPage(): void {
-    void this.modals.open('CreateDishPage');
+  /** The wizard needs the active kitchen, which only the host's log-in tells. */
+  protected async createMenuPage(): Promise<void> {
+    if (this.isSwitchingBiz) return;
+    this.isSwitchingBiz = true;
+    const isLoggedIn = await this.hostSession.hasKitchen().then(
+      () => true,
+      () => false,
+    );
+    this.isSwitchingBiz = false;
+    if (this.lifetime.destroyed) return;
+    if (isLoggedIn) void this.modals.open('CreateDishPage');
+    else this.srvAlert.tell('GENERAL_ERROR');
   }
 
   protected openScanner(): void {

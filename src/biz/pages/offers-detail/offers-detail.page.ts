@@ -2,7 +2,6 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { parseJson } from '../../../base/texts';
 import { MenuSlotsComponent } from '../../../consumer/components/menu-slots/menu-slots.component';
 import { PhotoSlider } from '../../../consumer/components/photo-slider/photo-slider.component';
@@ -10,6 +9,7 @@ import type { IHostMenuDetail, IHostOffer, IMenuSlot, IOfferMedia } from '../../
 import { AmountPipe } from '../../../consumer/pipes/amount.pipe';
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
 import { TimePipe } from '../../../consumer/pipes/time.pipe';
+import { answerTo } from '../../../consumer/services/backend/backend-client';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { HostMenuActions } from '../../../consumer/services/menus/host-menu-actions';
@@ -96,11 +96,11 @@ export class OffersDetail implements OnInit {
   }
 
   private async getOfferDetail(): Promise<void> {
-    const reply = await firstValueFrom(this.hostMenus.get(this.offerData.id)).catch(() => undefined);
+    const reply = await answerTo(this.hostMenus.get(this.offerData.id));
     if (reply?.status !== 'ok' || !reply.data.item) return;
     const { offer, orderAndSales, offerCategories } = reply.data.item;
     const { checkInCount, confirmedCount } = this.offerData;
-    const categories = offerCategories.map(({ categoryId }) => categoryId);
+    const categories = offerCategories?.map(({ categoryId }) => categoryId) ?? this.offerData.categories;
     this.offerDetailData = Object.assign(offer, { checkInCount, confirmedCount, categories });
     this.hostMenus.setTodaysMenuProp(offer);
     this.orderAndSales = orderAndSales;
@@ -113,7 +113,7 @@ export class OffersDetail implements OnInit {
       this.lstImages = underWay.map(({ mediaType, mediaUrl }) => ({ mediaType, mediaUrl, mimeType: null }));
       return;
     }
-    const reply = await firstValueFrom(this.hostMenus.getPhotos(id)).catch(() => undefined);
+    const reply = await answerTo(this.hostMenus.getPhotos(id));
     this.lstImages = reply?.status === 'ok' ? reply.data : [];
   }
 }

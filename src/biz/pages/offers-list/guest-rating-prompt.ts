@@ -1,6 +1,6 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { HostSession } from '../../../consumer/services/account/host-session';
+import { answerTo } from '../../../consumer/services/backend/backend-client';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { OrderSignals } from '../../../consumer/services/orders/order-signals';
 import { Markers } from '../../../consumer/services/state/markers';
@@ -25,7 +25,7 @@ export class GuestRatingPrompt {
   }
 
   async openRateAGuestModal(menuId: number): Promise<void> {
-    const reply = await firstValueFrom(this.hostMenus.getGuests(menuId)).catch(() => undefined);
+    const reply = await answerTo(this.hostMenus.getGuests(menuId));
     if (reply?.status !== 'ok' || !reply.data.customers.length || this.page.destroyed) return;
     await this.modals.open('RateAGuestPage', { menuId, customers: reply.data.customers });
   }

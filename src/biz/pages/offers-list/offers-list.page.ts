@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map, retry } from 'rxjs';
+import { map, retry } from 'rxjs';
 import {
   type IMenuRowEvent,
   ItemListKitchenMenuComponent,
@@ -14,7 +14,7 @@ import { LoadFailed } from '../../../consumer/components/load-failed/load-failed
 import type { ICreatedMenu, IHostOffer, IPhotoItem } from '../../../consumer/interfaces/offer';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
 import { HostSession } from '../../../consumer/services/account/host-session';
-import type { Reply } from '../../../consumer/services/backend/backend-client';
+import { type Reply, answerTo } from '../../../consumer/services/backend/backend-client';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { NotificationAccess } from '../../../consumer/services/device/notification-access';
 import { HostMenuActions } from '../../../consumer/services/menus/host-menu-actions';
@@ -214,7 +214,7 @@ function dataOf<Data>(request: Reply<Data>): Promise<Data | undefined> {
     }),
     retry({ count: 1, delay: PAUSE }),
   );
-  return firstValueFrom(data).catch(() => undefined);
+  return answerTo(data);
 }
 
 function marked(menus: IHostOffer[], photosUnderWay: Map<number, IPhotoItem[]>): IHostOffer[] {

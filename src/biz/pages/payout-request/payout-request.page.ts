@@ -2,13 +2,13 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { refuseField } from '../../../consumer/components/refuse-field';
 import { SpinnerButtonComponent } from '../../../consumer/components/spinner-button/spinner-button.component';
 import { TextFieldComponent } from '../../../consumer/components/text-field/text-field.component';
 import type { IPayoutRequest } from '../../../consumer/interfaces/billing';
 import { ToFixedPipe } from '../../../consumer/pipes/to-fixed.pipe';
 import { PayoutEmails } from '../../../consumer/services/account/payout-emails';
+import { answerTo } from '../../../consumer/services/backend/backend-client';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { HostBilling } from '../../../consumer/services/kitchens/host-billing';
@@ -91,7 +91,7 @@ export class PayoutRequestPage {
       is_default: false,
       status: 'pending',
     });
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     this.isRequesting = false;
     if (!reply) return this.srvToast.say('GENERIC_API_ERROR');
 

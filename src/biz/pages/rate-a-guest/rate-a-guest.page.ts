@@ -1,11 +1,11 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
 import { RatingFrame } from '../../../consumer/components/rating-frame/rating-frame.component';
 import type { IMenuGuest } from '../../../consumer/interfaces/guest';
 import { TimePipe } from '../../../consumer/pipes/time.pipe';
+import { answerTo } from '../../../consumer/services/backend/backend-client';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { keyboardMode } from '../../../consumer/services/device/keyboard-mode';
 import { SoftKeyboard } from '../../../consumer/services/device/soft-keyboard';
@@ -78,7 +78,7 @@ export class RateAGuestPage implements OnInit {
   }
 
   private async loadGuests(): Promise<void> {
-    const reply = await firstValueFrom(this.hostMenus.getGuests(this.menuId)).catch(() => undefined);
+    const reply = await answerTo(this.hostMenus.getGuests(this.menuId));
     this.isRequesting = false;
     if (reply?.status !== 'ok') return;
     this.offer = reply.data.offer;

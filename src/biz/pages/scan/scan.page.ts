@@ -1,8 +1,9 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subscription, firstValueFrom } from 'rxjs';
+import { Subscription } from 'rxjs';
 import { EReservationStatus } from '../../../consumer/interfaces/enums';
+import { answerTo } from '../../../consumer/services/backend/backend-client';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
 import { Kitchens } from '../../../consumer/services/kitchens/kitchens';
@@ -128,12 +129,12 @@ export class ScanPage implements OnInit {
     if (!orderId || !businessKey) return UNREADABLE;
     if (!this.kitchens.isKeyBelongsToMyKitchen(businessKey)) return OF_OTHER_KITCHEN;
     this.loader.showLoading();
-    const details = await firstValueFrom(this.orders.getKitchenOrderDetails(orderId)).catch(() => undefined);
+    const details = await answerTo(this.orders.getKitchenOrderDetails(orderId));
     if (details?.status !== 'ok' || !details.data.item) return NOT_FOUND;
     const { order } = details.data.item.order;
     if (order.status !== EReservationStatus.ACCEPTED) return 'ALREADY_SCANNED_ORDER_TEXT';
 
-    const reply = await firstValueFrom(this.orders.reservationCheckIn(orderId)).catch(() => undefined);
+    const reply = await answerTo(this.orders.reservationCheckIn(orderId));
     // Without an answer the guest may be checked in all the same.
     const current = reply ? undefined : await this.orders.get(orderId).catch(() => undefined);
     if (reply?.status !== 'ok' && current?.status !== EReservationStatus.ARRIVED) return 'GENERIC_API_ERROR';

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { dayjs } from '../../../base/dates';
+import type { IHostOrder } from '../../interfaces/order';
 import { OrderDueComponent } from './order-due.component';
 
 const TEXTS: Record<string, string> = { Today: 'Hoy ', TOMORROW_AT: 'Mañana a las ' };
@@ -8,6 +9,12 @@ const TEXTS: Record<string, string> = { Today: 'Hoy ', TOMORROW_AT: 'Mañana a l
 /** Half past an hour of the local day. */
 const at = (day: number, hour: number) =>
   dayjs().startOf('day').add(day, 'day').hour(hour).minute(30).utc().format('YYYY-MM-DDTHH:mm:ss.SSS');
+
+beforeEach(() => {
+  TestBed.configureTestingModule({
+    providers: [{ provide: TranslateService, useValue: { instant: (key: string) => TEXTS[key] } }],
+  });
+});
 
 it.each([
   ['pickup', at(0, 19), 'Hoy 7 PM'],
@@ -17,12 +24,23 @@ it.each([
   ['delivery', '2020-03-05T20:00:00.000', dayjs.utc('2020-03-05T20:00').local().format('[Mar 05, 2020 - ]h A')],
   ['delivery', '', ''],
 ])('tells when a %s for %s is due: "%s"', (orderActionType, time, text) => {
-  TestBed.configureTestingModule({
-    providers: [{ provide: TranslateService, useValue: { instant: (key: string) => TEXTS[key] } }],
-  });
   const due = TestBed.createComponent(OrderDueComponent);
   const isDelivery = orderActionType === 'delivery';
   due.componentRef.setInput('order', { orderActionType, [isDelivery ? 'deliveryHour' : 'dineInStart']: time });
   due.detectChanges();
   expect((due.nativeElement as HTMLElement).textContent).toBe(text);
+});
+
+it('follows the clock past midnight, and an order that changes in place', () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const due = TestBed.createComponent(OrderDueComponent);
+  const order = { orderActionType: 'pickup', dineInStart: at(1, 19) } as IHostOrder;
+  due.componentRef.setInput('order', order);
+  const text = () => (due.changeDetectorRef.detectChanges(), (due.nativeElement as HTMLElement).textContent);
+  expect(text()).toBe('Mañana a las 7 PM');
+  vi.setSystemTime(dayjs().startOf('day').add(1, 'day').toDate());
+  expect(text()).toBe('Hoy 7 PM');
+  order.dineInStart = at(0, 20);
+  expect(text()).toBe('Hoy 8 PM');
 });

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { type CardDetails, CardRefusal, CardTokens } from '../../../platform/card-tokens';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import { type CardList, SavedLists } from '../../services/account/saved-lists';
 import { AppData } from '../../services/backend/app-data';
+import { answerTo } from '../../services/backend/backend-client';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { HostBilling } from '../../services/kitchens/host-billing';
@@ -35,7 +35,7 @@ export class NewCard {
     const data = { stripeToken: await this.createToken(details), isDefault: true } as const;
     this.savedLists.doubtCards(list);
     const request = list === 'cards' ? this.srvGW.addCard(data) : this.hostBilling.addCard(data);
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     if (reply?.status === 'ok') {
       await this.savedLists.keepDefaultCard(list, reply.data.card);
       return reply.data.card;

@@ -2,7 +2,7 @@ import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import { closePage } from '../../../navigation/close-page';
 import { ListEnd } from '../../components/list-end/list-end.component';
 import { PortraitComponent } from '../../components/photo/portrait.component';
@@ -13,6 +13,7 @@ import { EPages } from '../../interfaces/enums';
 import type { IPlace } from '../../interfaces/place';
 import type { IReview } from '../../interfaces/review';
 import { FromNowPipe } from '../../pipes/from-now.pipe';
+import { answerTo } from '../../services/backend/backend-client';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { PagedList, itemsOf } from '../../services/backend/paged-list';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
@@ -116,7 +117,7 @@ export class RatingReviewsModal implements OnInit {
   }
 
   private async loadRatings(key: string): Promise<void> {
-    const reply = await firstValueFrom(this.srvGW.getBusinessRating(key)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getBusinessRating(key));
     if (reply?.status !== 'ok') return;
     this.ratings = starCounts(reply.data.ratings);
     this.totalRatings = reply.data.totalCount;

@@ -2,7 +2,6 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { closePage } from '../../../navigation/close-page';
 import { NavStack } from '../../../navigation/nav-stack';
 import { EPages } from '../../interfaces/enums';
@@ -10,6 +9,7 @@ import type { IOffer } from '../../interfaces/offer';
 import type { ITransaction } from '../../interfaces/transaction';
 import { AmountPipe } from '../../pipes/amount.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
+import { answerTo } from '../../services/backend/backend-client';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 
@@ -86,7 +86,7 @@ export class BillingDetailPage implements OnInit {
     if (description.includes('verification') || !description.includes('charged for purchasing')) return;
     const id = parseInt(String(this.details?.offerId), 10);
     if (!id) return;
-    const reply = await firstValueFrom(this.srvGW.getOfferById(id)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getOfferById(id));
     if (reply?.status === 'ok') this.offer = reply.data;
   }
 }

@@ -4,11 +4,12 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Observable, firstValueFrom } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { BlockedGridComponent, type IBlockedEntry } from '../../components/blocked-grid/blocked-grid.component';
 import { ListEnd } from '../../components/list-end/list-end.component';
 import { SpinnerButtonComponent } from '../../components/spinner-button/spinner-button.component';
 import type { IApiResponse } from '../../interfaces/api-response';
+import { answerTo } from '../../services/backend/backend-client';
 import type { PagedList } from '../../services/backend/paged-list';
 import { ToastService } from '../../services/dialogs/toast.service';
 
@@ -58,7 +59,7 @@ export class BlockedList {
     const list = this.list();
     list.rows = list.rows.filter(({ id }) => id !== entry.id);
     this.isUnblocking = list.rows.length > 0;
-    const reply = await firstValueFrom(this.request()(entry.id)).catch(() => undefined);
+    const reply = await answerTo(this.request()(entry.id));
     // It may be back with a page that was loaded meanwhile.
     list.rows = list.rows.filter(({ id }) => id !== entry.id);
     if (reply?.status === 'ok') {

@@ -2,7 +2,6 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { closePage } from '../../../navigation/close-page';
 import { refuseField } from '../../components/refuse-field';
 import { SpinnerButtonComponent } from '../../components/spinner-button/spinner-button.component';
@@ -10,6 +9,7 @@ import { TextFieldComponent } from '../../components/text-field/text-field.compo
 import type { IBusiness } from '../../interfaces/business';
 import type { IOrder } from '../../interfaces/order';
 import { Accounts } from '../../services/account/accounts';
+import { answerTo } from '../../services/backend/backend-client';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { keyboardMode } from '../../services/device/keyboard-mode';
@@ -63,7 +63,7 @@ export class ContactSupportPage implements OnInit {
 
     this.isSending = true;
     const message = { message: this.fullMessage(), emailAddress, orderId: this.order?.orderId ?? null };
-    const reply = await firstValueFrom(this.srvGW.customerSupport(message)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.customerSupport(message));
     this.isSending = false;
     if (reply?.status !== 'ok') {
       this.srvToast.say('ERROR_TRY_AGAIN_LATER');

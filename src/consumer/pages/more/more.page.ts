@@ -2,7 +2,7 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Subscription, firstValueFrom } from 'rxjs';
+import type { Subscription } from 'rxjs';
 import { BusinessService } from '../../../biz/providers/business.service';
 import { NavStack } from '../../../navigation/nav-stack';
 import { PageTransitions } from '../../../navigation/page-transitions';
@@ -16,6 +16,7 @@ import { HostOnboarding } from '../../services/account/host-onboarding';
 import { Restarts } from '../../services/account/restarts';
 import { SignIn } from '../../services/account/sign-in';
 import { AppData } from '../../services/backend/app-data';
+import { answerTo } from '../../services/backend/backend-client';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { NotificationAccess } from '../../services/device/notification-access';
@@ -165,7 +166,7 @@ export class MorePage implements OnInit {
   protected async resendVerificationEmail(): Promise<void> {
     if (this.isCheckingVerification) return;
     this.isCheckingVerification = true;
-    const reply = await firstValueFrom(this.srvGW.resendEmail()).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.resendEmail());
     this.isCheckingVerification = false;
     this.srvToast.say(reply?.status === 'ok' ? 'EMAIL_RESENT_SUCCESSFULLY_MSG' : 'GENERAL_ERROR');
   }

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { supplant } from '../../../base/texts';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { SignIn } from '../../services/account/sign-in';
+import { answerTo } from '../../services/backend/backend-client';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { MessagesService } from '../../services/chat/messages.service';
 import { ShareService } from '../../services/dialogs/share.service';
@@ -65,7 +65,7 @@ export class DishRoads {
     const isWished = !this.dish.isWishedOffer;
     this.dish.isWishedOffer = isWished;
     const request = isWished ? this.srvGW.postWishList({ offerId: id }) : this.srvGW.deleteWishList(id);
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
 
     this.dish.isWishedOffer = this.dish.offer.isWishList = reply?.status === 'ok' ? isWished : !isWished;
     const action = this.dish.isWishedOffer ? 'ADDED_TO_WISHLIST' : 'REMOVED_FROM_WISHLIST';

@@ -1,9 +1,10 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { type Observable, firstValueFrom, from, map } from 'rxjs';
+import { type Observable, from, map } from 'rxjs';
 import { Modals } from '../../../navigation/modals';
 import type { ICategory } from '../../interfaces/category';
 import type { IOffer } from '../../interfaces/offer';
+import { answerTo } from '../../services/backend/backend-client';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { type Page, PagedList, itemsOf } from '../../services/backend/paged-list';
@@ -230,7 +231,7 @@ export class MenuFeed {
   private async loadCapsules(): Promise<void> {
     const { latitude, longitude } = this.coords!;
     this.isLoadingCapsules = true;
-    const reply = await firstValueFrom(this.srvGW.getCatsByOffers(latitude, longitude)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getCatsByOffers(latitude, longitude));
     this.isLoadingCapsules = false;
     if (reply?.status === 'ok') this.listCat = reply.data;
   }

@@ -16,7 +16,7 @@ import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-con
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subscription, firstValueFrom } from 'rxjs';
+import { Subscription } from 'rxjs';
 import { LoadingService } from '../../../navigation/loading.service';
 import { onBackKey } from '../../../navigation/on-back-key';
 import { fetchWhenIdle } from '../../../navigation/pages';
@@ -30,6 +30,7 @@ import { SearchBar } from '../../components/search-bar/search-bar.component';
 import { SkeletonNearbyMenuComponent } from '../../components/skeleton-nearby-menu/skeleton-nearby-menu.component';
 import type { ICategory } from '../../interfaces/category';
 import type { IPageAction } from '../../interfaces/page-action';
+import { answerTo } from '../../services/backend/backend-client';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
@@ -163,7 +164,7 @@ export class OffersPage implements DoCheck, OnInit {
   protected async notifyMe(): Promise<void> {
     this.srvLoader.showLoading();
     const request = this.srvGW.updateUser(this.srvUser.get().id!, { notifyOnFirstActiveDeal: true });
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     if (reply?.status === 'ok') {
       const user = this.srvUser.get();
       user.notifyOnFirstActiveDeal = this.notifyOnFirstActiveDeal = true;

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import type { IOrder } from '../../interfaces/order';
+import { answerTo } from '../../services/backend/backend-client';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { AlertService } from '../../services/dialogs/alert.service';
 
@@ -26,7 +26,7 @@ export class KitchenFeedback {
   async sendRatings({ businessKey, orderId }: IOrder): Promise<void> {
     this.isLoading = true;
     const feedback = { orderId, comments: this.comment, rating: this.rating, isAnonymous: false };
-    const reply = await firstValueFrom(this.srvGW.rateBusiness(businessKey, feedback)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.rateBusiness(businessKey, feedback));
     this.isLoading = false;
     if (reply?.status !== 'ok') return;
     this.hasRated = true;

@@ -6,7 +6,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter } from 'rxjs';
 import type { Point } from '../../../base/distance';
 import { capitalize } from '../../../base/texts';
 import { HostToastService } from '../../../biz/providers/host-toast.service';
@@ -29,6 +29,7 @@ import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
 import { StringManipulatePipe } from '../../pipes/string-manipulate.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
 import { ToFixedPipe } from '../../pipes/to-fixed.pipe';
+import { answerTo } from '../../services/backend/backend-client';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { MessagesService } from '../../services/chat/messages.service';
 import { Directions } from '../../services/device/directions';
@@ -211,7 +212,7 @@ export class OrderDetailPage implements OnInit {
     if (!this.chosenComment || this.isCancellingOrder) return;
     this.isCancellingOrder = true;
     const request = this.srvGW.cancelOrder(this.order.orderId, { comments: this.chosenComment });
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     if (reply?.status === 'ok') this.showCancelled();
     const isLoaded = await this.refresh();
     this.isCancelOrder = this.isCancellingOrder = false;
@@ -264,7 +265,7 @@ export class OrderDetailPage implements OnInit {
 
   private async getOrderDetails(): Promise<boolean> {
     const turn = ++this.asked;
-    const reply = await firstValueFrom(this.srvGW.getOrderDetail(this.order.orderId)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getOrderDetail(this.order.orderId));
     if (reply?.status !== 'ok' || this.destroyRef.destroyed) return false;
     if (turn > this.shown) {
       this.shown = turn;
@@ -288,7 +289,7 @@ export class OrderDetailPage implements OnInit {
   }
 
   private async loadBusiness(): Promise<void> {
-    const reply = await firstValueFrom(this.srvGW.getBusinessByKey(this.order.businessKey)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getBusinessByKey(this.order.businessKey));
     if (reply?.status === 'ok') this.business = reply.data;
   }
 

@@ -4,7 +4,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import type { Point } from '../../../base/distance';
 import { closePage } from '../../../navigation/close-page';
 import { Modals } from '../../../navigation/modals';
@@ -23,6 +22,7 @@ import type { IPlace } from '../../interfaces/place';
 import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { GeolocationPipe } from '../../pipes/geolocation.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
+import { answerTo } from '../../services/backend/backend-client';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { MessagesService } from '../../services/chat/messages.service';
 import { Directions } from '../../services/device/directions';
@@ -126,7 +126,7 @@ export class PlaceDetailsPage implements OnInit {
     this.isLoading = true;
     const { id } = this.place;
     const request = isFollowed ? this.srvGW.subscribeBusiness(id) : this.srvGW.unsubscribeBusiness(id);
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     this.isLoading = false;
     if (reply?.status !== 'ok') return this.srvAlert.tell('GENERAL_ERROR');
     this.place.isSubscribed = isFollowed;
@@ -187,7 +187,7 @@ export class PlaceDetailsPage implements OnInit {
 
   private async loadPlace(): Promise<void> {
     const { key, locationKey, isSubscribed } = this.place;
-    const reply = await firstValueFrom(this.srvGW.getBusinessLocations(key)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getBusinessLocations(key));
     if (reply?.status !== 'ok' || !reply.data.business) return;
     const { business, locations } = reply.data;
     // Followed or left while this record was on its way, which doesn't know it.

@@ -1,9 +1,10 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
-import { type Observable, firstValueFrom, map } from 'rxjs';
+import { type Observable, map } from 'rxjs';
 import type { Point } from '../../../base/distance';
 import { Modals } from '../../../navigation/modals';
 import type { ICategory } from '../../interfaces/category';
 import type { IPlace } from '../../interfaces/place';
+import { answerTo } from '../../services/backend/backend-client';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { type LoadResult, type Page, PagedList, itemsOf } from '../../services/backend/paged-list';
@@ -73,7 +74,7 @@ export class KitchenFeed {
   /** Uncalled: what the kitchens nearby cook, with white pictures. */
   async getCategories(): Promise<void> {
     const { latitude = null, longitude = null } = this.coords ?? {};
-    const reply = await firstValueFrom(this.srvGW.getPlacesCategories(latitude, longitude)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getPlacesCategories(latitude, longitude));
     if (reply?.status !== 'ok' || !reply.data.length) return;
     this.categories = reply.data.map((category) => ({
       ...category,

@@ -1,7 +1,6 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { HostToastService } from '../../../biz/providers/host-toast.service';
 import { closePage } from '../../../navigation/close-page';
 import { PhotoDirective } from '../../components/photo/photo.directive';
@@ -10,6 +9,7 @@ import { TextFieldComponent } from '../../components/text-field/text-field.compo
 import type { ICustOrderItem, IOrder } from '../../interfaces/order';
 import { StringManipulatePipe } from '../../pipes/string-manipulate.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
+import { answerTo } from '../../services/backend/backend-client';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { keyboardMode } from '../../services/device/keyboard-mode';
@@ -68,7 +68,7 @@ export class RateAKitchenPage implements OnInit {
     await this.keyboard.closeKeyboard();
     const { rating, comments } = this.kitchen;
     const feedback = { rating, comments, orderId, isAnonymous: false };
-    const reply = await firstValueFrom(this.srvGW.rateBusiness(order.businessKey, feedback)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.rateBusiness(order.businessKey, feedback));
     this.isSending = false;
     if (reply?.status !== 'ok') return this.srvToast.say('GENERAL_ERROR');
     this.signals.savelastRatingIDToFirebase(orderId, '-RATE-A-KITCHEN');
@@ -82,7 +82,7 @@ export class RateAKitchenPage implements OnInit {
   }
 
   private async loadOrder(): Promise<void> {
-    const reply = await firstValueFrom(this.srvGW.getOrderDetail(this.orderId)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getOrderDetail(this.orderId));
     this.isRequesting = false;
     if (reply?.status !== 'ok') return;
     this.order = reply.data.order;

@@ -6,7 +6,7 @@ import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Subscription, firstValueFrom } from 'rxjs';
+import type { Subscription } from 'rxjs';
 import { dayjs, fromServer } from '../../../base/dates';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
@@ -25,6 +25,7 @@ import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
 import { ToFixedPipe } from '../../pipes/to-fixed.pipe';
 import { Accounts } from '../../services/account/accounts';
 import { SignIn } from '../../services/account/sign-in';
+import { answerTo } from '../../services/backend/backend-client';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { Directions } from '../../services/device/directions';
@@ -259,10 +260,10 @@ export class ShoppingCartPage {
       paymentMethod: isCod ? 'cash' : 'credit_card',
       deliveryFee,
     });
-    // The phone's clock may be some minutes ahead of the server's.
-    const earliest = dayjs().subtract(5, 'minutes');
+    // Unlike a dish, a cart names no hour: the same one is often ordered again on another day.
+    const yesterday = dayjs().subtract(1, 'day');
     const isIt = (order: IOrder) =>
-      fromServer(order.dateAdded).isAfter(earliest) && this.contentOf(linesOf(order)) === this.contentOf(items);
+      fromServer(order.dateAdded).isAfter(yesterday) && this.contentOf(linesOf(order)) === this.contentOf(items);
     return this.placing.place({ what, choice, isIt, request });
   }
 
@@ -290,7 +291,7 @@ export class ShoppingCartPage {
     const params = Constants.getTabsParams<{ for: string; action: string; value: { id: number } }>();
     if (params?.for !== 'SHOPPINGCARTPAGE' || params.action !== 'ADD_CUSTOM_MENU') return;
     this.srvLoader.showLoading();
-    const reply = await firstValueFrom(this.srvGW.getOfferById(params.value.id)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getOfferById(params.value.id));
     this.srvLoader.hideLoading();
     if (reply?.status === 'ok') {
       const variations = this.menus

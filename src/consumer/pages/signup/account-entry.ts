@@ -12,6 +12,7 @@ import { type IDeviceFacts, RegistrationRecords, accountIn } from '../../service
 import { SavedLists } from '../../services/account/saved-lists';
 import { UserSync } from '../../services/account/user-sync';
 import { AppData } from '../../services/backend/app-data';
+import { answerTo } from '../../services/backend/backend-client';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { DeviceInfo } from '../../services/device/device-info';
 import { AWSService } from '../../services/photos/aws.service';
@@ -63,7 +64,7 @@ export class AccountEntry {
     const { email, password, firstName, lastName, socialId = '' } = person;
     const known = { email, password, firstName, lastName, socialId, isSocialAccount: Boolean(socialId) };
     const record = { ...this.records.create(this.facts), ...known };
-    const reply = await firstValueFrom(this.srvGW.sendUserInfo(record)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.sendUserInfo(record));
     if (!reply) return refused();
 
     const customer = accountIn(reply);

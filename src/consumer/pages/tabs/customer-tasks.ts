@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { asMarkup } from '../../../base/texts';
 import { LoadingService } from '../../../navigation/loading.service';
 import { RootNav } from '../../../navigation/root-nav';
@@ -8,6 +7,7 @@ import type { IPushPayload } from '../../interfaces/push-payload';
 import type { ITask } from '../../interfaces/task';
 import { HostSession } from '../../services/account/host-session';
 import { Restarts } from '../../services/account/restarts';
+import { answerTo } from '../../services/backend/backend-client';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { AlertService } from '../../services/dialogs/alert.service';
 import { HostOrders } from '../../services/orders/host-orders';
@@ -67,7 +67,7 @@ export class CustomerTasks {
   private async openOrder(orderId: number | string): Promise<void> {
     this.indicator.show();
     try {
-      const reply = await firstValueFrom(this.srvGW.getOrderDetail(orderId)).catch(() => undefined);
+      const reply = await answerTo(this.srvGW.getOrderDetail(orderId));
       if (reply?.status === 'ok') await this.rootNav.open('OrderDetailPage', { order: reply.data.order });
     } finally {
       this.indicator.hide();
@@ -87,7 +87,7 @@ export class CustomerTasks {
   }
 
   private async askIfCompleted(payload: IPushPayload): Promise<void> {
-    const reply = await firstValueFrom(this.srvGW.getOrderDetail(payload.keyId ?? '')).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getOrderDetail(payload.keyId ?? ''));
     if (reply?.status !== 'ok') {
       this.fail();
       return;

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { LoadingService } from '../../../navigation/loading.service';
 import type { IPaymentCard } from '../../interfaces/payment-card';
+import { answerTo } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { UserService } from '../state/user.service';
@@ -29,7 +29,7 @@ export class CardActions {
   async setAsDefault(card: IPaymentCard): Promise<boolean> {
     this.srvLoader.showLoading();
     const request = this.srvGW.updatePaymentCard({ ...card, isDefault: true });
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     if (reply?.status === 'ok') await this.savedLists.keepDefaultCard(this.list, card);
     else this.srvAlert.tell('GENERIC_API_ERROR');
     this.srvLoader.hideLoading();
@@ -41,7 +41,7 @@ export class CardActions {
     const question = this.srvAlert.confirmAlert('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_CARD');
     if (!(await isYes(question))) return 'CANCELLED';
     onSent?.();
-    const reply = await firstValueFrom(this.srvGW.deleteCard(card.id)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.deleteCard(card.id));
     await this.reload();
     const index = this.cards.findIndex(({ id }) => id === card.id);
     if (index < 0) return 'OK'; // be it that only the answer was lost

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import type { IPayoutEmail } from '../../interfaces/payout-email';
+import { answerTo } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { ToastService } from '../dialogs/toast.service';
 import { UserService } from '../state/user.service';
@@ -44,7 +44,7 @@ export class PayoutEmails {
       .filter(({ email }) => email)
       .map(({ email }) => ({ email, isDefault: email === defaultEmail }));
     const request = this.srvGW.updateUser(user.id!, { paymentEmails: JSON.stringify(paymentEmails) });
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     if (reply?.status !== 'ok') {
       this.srvToast.say('GENERIC_API_ERROR');
       return false;

@@ -1,10 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { type Observable, firstValueFrom } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { LoadingService } from '../../../navigation/loading.service';
 import type { IApiResponse } from '../../interfaces/api-response';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { ISavedAddress, IShippingAddress } from '../../interfaces/shipping-address';
 import type { IUser } from '../../interfaces/user';
+import { answerTo } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { HostBilling } from '../kitchens/host-billing';
@@ -91,7 +92,7 @@ export class SavedLists {
   /** Marks the address at once, and takes the mark back if the server does not. Gives nothing if no answer comes. */
   async makeDefaultAddress(address: ISavedAddress): Promise<'ok' | 'error' | undefined> {
     address.isDefault = true;
-    const reply = await firstValueFrom(this.srvGW.updateAddress(address)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.updateAddress(address));
     if (reply?.status === 'ok') await this.afterChange(withDefault(address));
     else address.isDefault = false;
     return reply?.status;
@@ -107,7 +108,7 @@ export class SavedLists {
     if (!(await isYes(question))) return 'CANCELLED';
 
     this.srvLoader.showLoading();
-    const reply = await firstValueFrom(this.srvGW.deleteAddress(address.id)).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.deleteAddress(address.id));
     if (reply?.status === 'ok') {
       await this.afterChange((addresses) => addresses.filter(({ id }) => id !== address.id));
     } else {
@@ -132,7 +133,7 @@ export class SavedLists {
 
   private async sendAddress(address: Partial<IShippingAddress>): Promise<ISavedAddress | undefined> {
     const request = this.srvGW.addAddress({ ...address, isDefault: true });
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     this.isUnanswered = !reply;
     return reply?.status === 'ok' ? reply.data.item : undefined;
   }
@@ -152,7 +153,7 @@ export class SavedLists {
     keep: (user: IUser, items: Item[]) => void,
   ): Promise<boolean> {
     const user = this.srvUser.get();
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     if (reply?.status !== 'ok' || !Array.isArray(reply.data)) return false;
     const isDefault = ({ isDefault }: Item) => isDefault;
     keep(user, [...reply.data.filter(isDefault), ...reply.data.filter((item) => !isDefault(item))]);

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import type { IAppData } from '../../interfaces/app-data';
 import type { IUser } from '../../interfaces/user';
 import { Badges } from '../state/badges';
@@ -7,6 +6,7 @@ import { Markers } from '../state/markers';
 import { StartUpProgress } from '../state/start-up-progress';
 import { UserService } from '../state/user.service';
 import { AppSettings } from './app-settings';
+import { answerTo } from './backend-client';
 import { Constants } from './constants';
 import { GullwingApiService } from './gullwing-api.service';
 
@@ -62,7 +62,7 @@ export class AppData {
 
   /** Nothing if the server gives no answer or refuses: its flags are missing then, which would block the account. */
   private async request(): Promise<IAppData | undefined> {
-    const reply = await firstValueFrom(this.srvGW.getAppSettings()).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getAppSettings());
     return reply?.status === 'ok' ? reply.data : undefined;
   }
 

@@ -1,6 +1,6 @@
 import { HttpClient, HttpHeaders, HttpParams } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { type Observable, throwError } from 'rxjs';
+import { type Observable, firstValueFrom, throwError } from 'rxjs';
 import type { IApiResponse } from '../../interfaces/api-response';
 
 /** Sent in this order. Nothing is left out: null goes out as "null". */
@@ -8,6 +8,14 @@ export type Query = Record<string, unknown>;
 
 /** A request that its caller sends by subscribing. */
 export type Reply<Data = unknown> = Observable<IApiResponse<Data>>;
+
+/**
+ * Sends the request. Undefined if no answer came: the network broke off, or the server failed. Nobody knows then whether
+ * it has done what it was asked for.
+ */
+export function answerTo<Answer>(request: Observable<Answer>): Promise<Answer | undefined> {
+  return firstValueFrom(request).catch(() => undefined);
+}
 
 /** Writes a path in which every inserted id or key is one segment: path`orders/${id}/cancel`. */
 export function path(text: TemplateStringsArray, ...ids: (string | number)[]): string {

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import type { ICurrency } from '../../interfaces/currency';
+import { answerTo } from './backend-client';
 import { HostApi } from './host-api';
 
 /** Stands in until the server's table has arrived. */
@@ -25,7 +25,7 @@ export class CurrencyService {
 
   /** Loads the server's table; the one before stays if that fails. */
   async getAllCurrencies(): Promise<{ status: 'OK'; data: ICurrency[] } | { status: 'ERROR' }> {
-    const reply = await firstValueFrom(this.srvBizApi.get<ICurrency[]>('currencies/get-all')).catch(() => undefined);
+    const reply = await answerTo(this.srvBizApi.get<ICurrency[]>('currencies/get-all'));
     if (reply?.status !== 'ok') return { status: 'ERROR' };
     this.lstCurrencies = reply.data;
     return { status: 'OK', data: reply.data };

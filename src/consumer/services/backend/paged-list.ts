@@ -68,6 +68,13 @@ export class PagedList<Row extends object> {
     if (this.hasNext) this.next = this.last;
   }
 
+  /** For rows that came or left on the server meanwhile: what follows has moved to another page, of this size. */
+  replace({ rows, hasNext }: Page<Row>, pageSize: number): void {
+    this.rows = this.merge([], rows);
+    this.hasNext = hasNext;
+    this.next = { ...this.next, pageNumber: Math.floor(this.rows.length / pageSize) + 1 };
+  }
+
   cancel(): void {
     this.request.unsubscribe();
   }

@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { dayjs } from '../../../base/dates';
 import { supplant } from '../../../base/texts';
 import { Modals } from '../../../navigation/modals';
@@ -8,6 +7,7 @@ import { RootNav } from '../../../navigation/root-nav';
 import type { IBusiness } from '../../interfaces/business';
 import type { IUser } from '../../interfaces/user';
 import { HostSession } from '../account/host-session';
+import { answerTo } from '../backend/backend-client';
 import { AlertService } from '../dialogs/alert.service';
 import { ShareService } from '../dialogs/share.service';
 import { ToastService } from '../dialogs/toast.service';
@@ -56,7 +56,7 @@ export class HostActions {
 
   private async turnOffCashOnDelivery(biz: IBusiness): Promise<void> {
     const change = { id: biz.id, cashOnDeliveryActive: false };
-    const reply = await firstValueFrom(this.hostKitchens.updateKitchen(biz.id, change)).catch(() => undefined);
+    const reply = await answerTo(this.hostKitchens.updateKitchen(biz.id, change));
     if (reply?.status !== 'ok') return;
 
     biz.cashOnDeliveryActive = false;

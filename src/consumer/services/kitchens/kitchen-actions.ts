@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { NavStack } from '../../../navigation/nav-stack';
 import type { PlaceAction } from '../../components/list-place-item/list-place-item.component';
 import type { IPlace } from '../../interfaces/place';
+import { answerTo } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import type { PagedList } from '../backend/paged-list';
 import { AlertService } from '../dialogs/alert.service';
@@ -44,7 +44,7 @@ export class KitchenActions {
   private async updatePlace(place: IPlace, isFollowed: boolean, list: PagedList<IPlace>): Promise<void> {
     place.isLoading = true;
     const request = isFollowed ? this.srvGW.subscribeBusiness(place.id) : this.srvGW.unsubscribeBusiness(place.id);
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
 
     // The list may have been loaded anew meanwhile, and may have the kitchen once for each location.
     const isSubscribed = reply?.status === 'ok' ? isFollowed : !isFollowed;

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import type { ICategory } from '../../interfaces/category';
+import { answerTo } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 
 /** The food categories, loaded once. Everyone gets the same records: mark copies. */
@@ -13,7 +13,7 @@ export class Categories {
   /** Empty if they cannot be loaded now. */
   async getAllCats(): Promise<ICategory[]> {
     if (this.lstCategories.length) return this.lstCategories;
-    const reply = await firstValueFrom(this.srvGW.getAllCategories()).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getAllCategories());
     if (reply?.status === 'ok') this.lstCategories = reply.data;
     return this.lstCategories;
   }

@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { dayjs } from '../../../base/dates';
 import { supplant } from '../../../base/texts';
 import { BusinessService } from '../../../biz/providers/business.service';
@@ -9,6 +8,7 @@ import { NetworkService } from '../../../biz/providers/network.service';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
 import type { IHostOffer } from '../../interfaces/offer';
+import { answerTo } from '../backend/backend-client';
 import { Prices } from '../backend/prices';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { ShareService } from '../dialogs/share.service';
@@ -117,7 +117,7 @@ export class HostMenuActions {
 
   /** Says so if not. */
   private async isTaken(request: ReturnType<HostMenus['delete']>, tell = this.toast): Promise<boolean> {
-    const reply = await firstValueFrom(request).catch(() => undefined);
+    const reply = await answerTo(request);
     if (reply?.status !== 'ok') tell('GENERIC_API_ERROR');
     return reply?.status === 'ok';
   }

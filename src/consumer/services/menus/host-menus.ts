@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { fromServer } from '../../../base/dates';
 import type { IPaged } from '../../interfaces/api-response';
 import type { IMenuGuest } from '../../interfaces/guest';
@@ -12,7 +11,7 @@ import type {
   IOfferMedia,
   IPhotoItem,
 } from '../../interfaces/offer';
-import { type Reply, path } from '../backend/backend-client';
+import { type Reply, path, answerTo } from '../backend/backend-client';
 import { HostApi } from '../backend/host-api';
 import { changedMenuBody, customOrderBody, newMenuBody } from './menu-bodies';
 
@@ -51,10 +50,11 @@ export class HostMenus {
 
   /** The menu as another phone of the host may have changed it; as it is given if that can't be learnt. */
   async latest(menu: IHostOffer): Promise<IHostOffer> {
-    const reply = await firstValueFrom(this.get(menu.id)).catch(() => undefined);
+    const reply = await answerTo(this.get(menu.id));
     if (reply?.status !== 'ok' || !reply.data.item) return menu;
     const { offer, offerCategories } = reply.data.item;
-    return { ...menu, ...offer, categories: offerCategories.map(({ categoryId }) => categoryId) };
+    const categories = offerCategories?.map(({ categoryId }) => categoryId) ?? menu.categories;
+    return { ...menu, ...offer, categories };
   }
 
   /** For the dish wizard. Puts the menu on today's list. */

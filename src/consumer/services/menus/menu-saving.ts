@@ -4,6 +4,7 @@ import { fromServer } from '../../../base/dates';
 import { NetworkService } from '../../../biz/providers/network.service';
 import type { ICreatedMenu, IHostOffer, IMenuUpdate, INewMenu } from '../../interfaces/offer';
 import { HostSession } from '../account/host-session';
+import { answerTo } from '../backend/backend-client';
 import { AlertService } from '../dialogs/alert.service';
 import { ToastService } from '../dialogs/toast.service';
 import { MediaUploads } from '../photos/media-uploads';
@@ -69,7 +70,7 @@ export class MenuSaving implements OnDestroy {
       if (!hasPhotos && this.menuPhotos.photos.length) return false;
 
       const changes = this.menuPhotos.areAllRemoved ? { ...menu, imageUrl: null } : menu;
-      const reply = await firstValueFrom(update(changes)).catch(() => undefined);
+      const reply = await answerTo(update(changes));
       if (!reply) this.isUpdateUnanswered = true;
       if (reply?.status !== 'ok' || !reply.data.item) return false;
       if (hasPhotos) this.menuPhotos.publish(menu);

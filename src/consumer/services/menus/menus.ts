@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { supplant } from '../../../base/texts';
 import type { IMenuVariation, IOffer } from '../../interfaces/offer';
+import { answerTo } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { ShareService } from '../dialogs/share.service';
 import { UserService } from '../state/user.service';
@@ -32,7 +32,7 @@ export class Menus {
   /** Asks the server whether menus are on offer near the point. */
   async nearbyMenus(latLng: { latitude: number | null; longitude: number | null }): Promise<boolean | 'ERROR'> {
     const request = this.srvGW.hasNearbyMenus(latLng.latitude, latLng.longitude);
-    const count = await firstValueFrom(request).catch(() => undefined);
+    const count = await answerTo(request);
     return count?.status === 'ok' ? Boolean(count.data) : 'ERROR';
   }
 

@@ -49,7 +49,9 @@ beforeEach(() => {
 
 it('accepts what still waits, whatever time it was ordered for', async () => {
   for (const dineInStart of [inMinutes(1), '', 'soon', undefined!]) {
-    expect(await actions.accept({ ...order, dineInStart })).toEqual({ result: 'accepted' });
+    const waiting = { ...order, dineInStart };
+    await actions.accept(waiting);
+    expect(waiting.status).toBe('confirmed');
   }
   expect(server.confirmReservation).toHaveBeenLastCalledWith(expect.objectContaining({ orderId: 7 }), 'Lamb Karahi');
   expect(signals.changeStatusByKitchen).toHaveBeenLastCalledWith(3, 'confirmed');
@@ -63,7 +65,7 @@ it.each([
 ])('rejects an order whose time has passed; if that is %s, it ends all the same', async (_, answer, status) => {
   server.cancelReservation.mockReturnValueOnce(answer);
   order.dineInStart = inMinutes(-1);
-  expect(await actions.accept(order)).toEqual({ result: 'stopped' });
+  await actions.accept(order);
   expect(alerts.tell).toHaveBeenCalledWith('YOU_CANNT_ACCEPT_REQ_TIME_PASSED');
   expect(server.cancelReservation).toHaveBeenCalledWith(order, 'Lamb Karahi', '');
   expect(server.confirmReservation).not.toHaveBeenCalled();
@@ -80,14 +82,16 @@ it.each([
   const request = step === 'accept' ? server.confirmReservation : server.cancelReservation;
   const takeIt = () => (server.get.mockResolvedValue(current), lost);
   request.mockImplementationOnce(takeIt);
-  expect(await actions[step](order)).toEqual({ result: 'late', status });
+  await actions[step](order);
+  expect(order.status).toBe(status);
 
   order.status = 'reserved';
   server.get.mockResolvedValue({ ...order });
   request.mockImplementationOnce(() => (server.get.mockRejectedValueOnce(new Error('no network')), takeIt()));
-  expect(await actions[step](order)).toEqual({ result: 'stopped' });
+  await actions[step](order);
+  expect(order.status).toBe('reserved');
   if (step === 'reject') request.mockReturnValueOnce(refusal);
-  expect(await actions[step](order)).toEqual({ result: 'late', status });
+  await actions[step](order);
 
   expect(order.status).toBe(status);
   expect(signals.changeStatusByKitchen.mock.calls).toEqual(Array(2).fill([3, status]));
@@ -103,18 +107,19 @@ it('tells the customer of a lost answer as soon as the order is seen again', asy
   expect(await actions.markAsDelivered(order)).toBe(false);
   for (const status of ['confirmed', 'delivered', 'delivered'] as const) actions.takeAnswer({ ...order, status });
   expect(signals.changeStatusByKitchen.mock.calls).toEqual([[3, 'delivered']]);
+  expect(order.status).toBe('delivered');
 });
 
 it('tells the host when nothing came of a step', async () => {
   server.get.mockRejectedValueOnce(new Error('no network'));
-  expect(await actions.accept(order)).toEqual({ result: 'stopped' });
+  await actions.accept(order);
   expect(server.confirmReservation).not.toHaveBeenCalled();
 
   server.confirmReservation.mockReturnValueOnce(lost);
-  expect(await actions.accept(order)).toEqual({ result: 'stopped' });
+  await actions.accept(order);
   for (const answer of [refusal, lost]) {
     server.cancelReservation.mockReturnValueOnce(answer);
-    expect(await actions.reject(order)).toEqual({ result: 'stopped' });
+    await actions.reject(order);
   }
   expect(toasts.say.mock.calls).toEqual(Array(4).fill(['GENERIC_API_ERROR']));
   expect(order.status).toBe('reserved');
@@ -124,7 +129,39 @@ it('tells the host when nothing came of a step', async () => {
 it('names what had become of an order that can no longer be rejected', async () => {
   server.cancelReservation.mockReturnValueOnce(refusal);
   server.get.mockResolvedValue({ status: 'expired' });
-  expect(await actions.reject(order)).toEqual({ result: 'late', status: 'expired' });
+  await actions.reject(order);
+  expect(order.status).toBe('expired');
   expect(toasts.say).toHaveBeenCalledExactlyOnceWith('STATUS_CAHNGED', expect.anything());
   expect(session.updatePendingOrders).toHaveBeenCalledOnce(); // it no longer counts
+});
+
+it('takes the refusal of a rejection that the server has taken already for its answer', async () => {
+  server.cancelReservation.mockReturnValueOnce(refusal);
+  server.get.mockResolvedValue({ ...order, status: 'cancelled' });
+  await actions.reject(order);
+  expect(order.status).toBe('cancelled');
+  expect(signals.changeStatusByKitchen).toHaveBeenCalledExactlyOnceWith(3, 'cancelled');
+  expect(toasts.say).not.toHaveBeenCalled();
+});
+
+it('names the state of an order before and after its payment failed', async () => {
+  server.confirmReservation.mockReturnValueOnce(refusal);
+  await actions.accept(order);
+  const statuses = {
+    firstStatus: 'RESERVATION_STATUS_reserved',
+    currentStatus: 'RESERVATION_STATUS_payment_cancelled',
+  };
+  expect(toasts.say).toHaveBeenCalledExactlyOnceWith('STATUS_CAHNGED', statuses);
+  expect(signals.changeStatusByKitchen).toHaveBeenCalledExactlyOnceWith(3, 'payment_cancelled');
+  expect(order.status).toBe('payment_cancelled');
+});
+
+it('says nothing when the list has read what became of a step before its own second reading', async () => {
+  server.confirmReservation.mockReturnValueOnce(lost);
+  const current = { ...order, status: 'confirmed' as const };
+  const readMeanwhile = async () => (actions.takeAnswer(current), current);
+  server.get.mockResolvedValueOnce(order).mockImplementationOnce(readMeanwhile);
+  await actions.accept(order);
+  expect(order.status).toBe('confirmed');
+  expect(toasts.say).not.toHaveBeenCalled();
 });

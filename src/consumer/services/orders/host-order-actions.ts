@@ -1,12 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { dayjs, fromServer } from '../../../base/dates';
 import type { IApiResponse } from '../../interfaces/api-response';
 import { EReservationStatus, type ReservationStatus } from '../../interfaces/enums';
 import type { IHostOrder } from '../../interfaces/order';
 import { HostSession } from '../account/host-session';
-import type { Reply } from '../backend/backend-client';
+import { type Reply, answerTo } from '../backend/backend-client';
 import { AlertService } from '../dialogs/alert.service';
 import { ToastService } from '../dialogs/toast.service';
 import { hostStatusText } from './host-order-texts';
@@ -14,18 +13,14 @@ import { HostOrders } from './host-orders';
 import { linesOf } from './order-record';
 import { OrderSignals } from './order-signals';
 
-/** What became of an order that a host wanted to accept or reject. "late": it had moved on already. */
-export type Outcome =
-  { result: 'accepted' | 'rejected' | 'unpaid' | 'stopped' } | { result: 'late'; status: ReservationStatus };
-
 /** The order waits for its host. */
 export function isWaiting({ status }: Pick<IHostOrder, 'status'>): boolean {
   return status === EReservationStatus.PENDING || status === EReservationStatus.DELIVERY;
 }
 
 /**
- * Moves an order on from the host's side, and tells the customer's open page. The record changes in place once the server
- * has agreed; if it has not, the host is told.
+ * Moves an order on from the host's side, and tells the customer's open page. The record changes in place to what has
+ * become of the order; if that isn't what the host wanted, the host is told.
  */
 @Injectable({ providedIn: 'root' })
 export class HostOrderActions {
@@ -35,24 +30,20 @@ export class HostOrderActions {
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
-  /** Of orders for which the answer to a step was lost: their status before it. */
-  private readonly unanswered = new Map<number, ReservationStatus>();
+  /** Orders for which the answer to a step was lost: the records that the host still sees as they were before it. */
+  private readonly unanswered = new Map<number, IHostOrder>();
 
-  async accept(order: IHostOrder): Promise<Outcome> {
+  async accept(order: IHostOrder): Promise<void> {
     const current = await this.readAgain(order);
     if (!current || !isWaiting(current)) return this.stop(order, EReservationStatus.ACCEPTED, current);
-    if (!(await this.canAcceptMenuRequest(order))) return { result: 'stopped' };
+    if (!(await this.canAcceptMenuRequest(order))) return;
 
     const reply = await this.send(order, this.hostOrders.confirmReservation(order, titleOf(order)));
     if (!reply) return this.stop(order, EReservationStatus.ACCEPTED, await this.readAgain(order));
     void this.hostSession.updatePendingOrders();
-    if (reply.status === 'ok') {
-      this.moveTo(order, EReservationStatus.ACCEPTED);
-      return { result: 'accepted' };
-    }
-    this.signals.changeStatusByKitchen(order.customerId, EReservationStatus.TRANSACTION_FAILED);
-    this.tellOfChange(order, EReservationStatus.TRANSACTION_FAILED);
-    return { result: 'unpaid' };
+    if (reply.status === 'ok') return this.moveTo(order, EReservationStatus.ACCEPTED);
+    this.tellOfChange(order.status, EReservationStatus.TRANSACTION_FAILED);
+    this.moveTo(order, EReservationStatus.TRANSACTION_FAILED);
   }
 
   /** Not once the time has passed for which the customer ordered: then the host is told, and the order rejected. */
@@ -63,12 +54,15 @@ export class HostOrderActions {
     return false;
   }
 
-  async reject(order: IHostOrder): Promise<Outcome> {
+  async reject(order: IHostOrder): Promise<void> {
     const reply = await this.send(order, this.hostOrders.cancelReservation(order, titleOf(order), ''));
-    if (reply?.status !== 'ok') return this.stop(order, EReservationStatus.CANCELLED, await this.readAgain(order));
+    if (reply?.status !== 'ok') {
+      // Browsers repeat by themselves what was lost with its connection: the refusal may be of the second one.
+      this.unanswered.set(order.orderId, order);
+      return this.stop(order, EReservationStatus.CANCELLED, await this.readAgain(order));
+    }
     this.moveTo(order, EReservationStatus.CANCELLED);
     void this.hostSession.updatePendingOrders();
-    return { result: 'rejected' };
   }
 
   async markAsDelivered(order: IHostOrder): Promise<boolean> {
@@ -88,11 +82,12 @@ export class HostOrderActions {
 
   /**
    * For whoever has loaded an order. If the answer to its last step was lost, what has become of it since is the answer:
-   * its customer is told. Says whether it was so.
+   * its customer is told, and the host's page shows it. Says whether it was so.
    */
   takeAnswer({ orderId, customerId, status }: IHostOrder): boolean {
-    const before = this.unanswered.get(orderId);
-    if (before === undefined || before === status) return false;
+    const asked = this.unanswered.get(orderId);
+    if (!asked || asked.status === status) return false;
+    asked.status = status;
     this.unanswered.delete(orderId);
     this.signals.changeStatusByKitchen(customerId, status);
     void this.hostSession.updatePendingOrders();
@@ -101,8 +96,8 @@ export class HostOrderActions {
 
   /** undefined if no answer comes, though the server may have taken the step. */
   private async send<Data>(order: IHostOrder, step: Reply<Data>): Promise<IApiResponse<Data> | undefined> {
-    const reply = await firstValueFrom(step).catch(() => undefined);
-    if (!reply) this.unanswered.set(order.orderId, order.status);
+    const reply = await answerTo(step);
+    if (!reply) this.unanswered.set(order.orderId, order);
     return reply;
   }
 
@@ -114,17 +109,13 @@ export class HostOrderActions {
    * Tells the host why the step didn't lead where it should. `current` is the order as the server has it, if that is
    * known.
    */
-  private stop(order: IHostOrder, wanted: EReservationStatus, current?: IHostOrder): Outcome {
-    if (!current || isWaiting(current)) {
-      this.srvToast.say('GENERIC_API_ERROR');
-      return { result: 'stopped' };
-    }
-    const { status } = current;
+  private stop(order: IHostOrder, wanted: EReservationStatus, current?: IHostOrder): void {
+    if (!current || isWaiting(current)) return this.srvToast.say('GENERIC_API_ERROR');
+    const [before, { status }] = [order.status, current];
     const isAnswer = this.takeAnswer(current);
-    if (!isAnswer || status !== wanted) this.tellOfChange(order, status);
-    if (isAnswer) order.status = status;
-    else void this.hostSession.updatePendingOrders();
-    return { result: 'late', status };
+    if (!isAnswer) void this.hostSession.updatePendingOrders();
+    order.status = status;
+    if (before !== status && !(isAnswer && status === wanted)) this.tellOfChange(before, status);
   }
 
   private moveTo(order: IHostOrder, event: EReservationStatus, status: ReservationStatus = event): void {
@@ -133,8 +124,8 @@ export class HostOrderActions {
     this.signals.changeStatusByKitchen(order.customerId, event);
   }
 
-  private tellOfChange(order: IHostOrder, status: ReservationStatus): void {
-    const [firstStatus, currentStatus] = [order.status, status].map((it) => this.translate.instant(hostStatusText(it)));
+  private tellOfChange(...statuses: [before: ReservationStatus, now: ReservationStatus]): void {
+    const [firstStatus, currentStatus] = statuses.map((status) => this.translate.instant(hostStatusText(status)));
     this.srvToast.say('STATUS_CAHNGED', { firstStatus, currentStatus });
   }
 }

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { type Observable, firstValueFrom } from 'rxjs';
+import type { Observable } from 'rxjs';
 import type { IApiResponse } from '../../interfaces/api-response';
+import { answerTo } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { Openers } from '../dialogs/openers';
@@ -66,5 +67,5 @@ export class OrderCompletion {
 
 /** Undefined if no answer came. */
 async function statusOf(request: Observable<IApiResponse<unknown>>): Promise<Status | undefined> {
-  return (await firstValueFrom(request).catch(() => undefined))?.status;
+  return (await answerTo(request))?.status;
 }

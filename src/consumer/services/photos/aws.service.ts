@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { photoFrom } from '../../../platform/base64';
 import { Files } from '../../../platform/files';
 import { ObjectStore } from '../../../platform/object-store';
 import { settings } from '../../../settings/settings';
 import type { IUploadPolicy } from '../../interfaces/upload-policy';
+import { answerTo } from '../backend/backend-client';
 import { Constants } from '../backend/constants';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { ToastService } from '../dialogs/toast.service';
@@ -94,7 +94,7 @@ export class AWSService {
   /** One request for all who wait for it. */
   private askForGrant(): Promise<void> {
     const ask = async () => {
-      const reply = await firstValueFrom(this.srvGW.getAWSDetails()).catch(() => undefined);
+      const reply = await answerTo(this.srvGW.getAWSDetails());
       if (reply?.status === 'ok') this.aws = reply.data;
       this.asking = undefined;
     };

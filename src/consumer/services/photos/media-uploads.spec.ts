@@ -103,14 +103,17 @@ describe('MediaUploads', () => {
       expect(say).toHaveBeenCalledTimes(complaints);
     });
 
-    it('let the lists look again if one did not arrive', async () => {
+    it('let the lists look again if one did not arrive, or the list of them', async () => {
       const heard = vi.fn();
       TestBed.inject(SharedService).$PageActions.subscribe(({ action }) => heard(action));
       await uploads.uploadPhotosAndUpdateMenu([item('a')], menu);
       expect(heard).not.toHaveBeenCalled();
-      uploadSingleImageFile.mockResolvedValue(undefined);
+      uploadSingleImageFile.mockResolvedValueOnce(undefined);
       await uploads.uploadPhotosAndUpdateMenu([item('b')], menu);
       expect(heard.mock.calls).toEqual([['BUSINESS_OFFERS_LIST_REFRESH']]);
+      put.mockReturnValue(throwError(() => new Error('offline')));
+      await uploads.uploadPhotosAndUpdateMenu([item('c')], menu);
+      expect(heard).toHaveBeenCalledTimes(2);
     });
 
     it('are taken over by the next save of the menu', async () => {

@@ -13,7 +13,8 @@ type PhotoList = (IPhotoItem | IOfferMedia)[];
 interface MenuUpload {
   photos: IPhotoItem[];
   takenOver: AbortController;
-  ended: Promise<void>;
+  /** Tells whether the server has the list. */
+  ended: Promise<boolean>;
 }
 
 /** Uploads of photos after their editor has closed. */
@@ -44,8 +45,8 @@ export class MediaUploads {
     return photos.filter(({ isUploaded }) => isUploaded);
   }
 
-  uploadPhotosAndUpdateKitchen(photos: IPhotoItem[], kitchenId: number): Promise<void> {
-    return this.uploadAndSave(photos, (list) =>
+  async uploadPhotosAndUpdateKitchen(photos: IPhotoItem[], kitchenId: number): Promise<void> {
+    await this.uploadAndSave(photos, (list) =>
       this.hostKitchens.updateKitchen(kitchenId, { dineInPhotos: JSON.stringify(list) }),
     );
   }
@@ -60,8 +61,8 @@ export class MediaUploads {
     const takenOver = new AbortController();
     const upload = async () => {
       await before?.ended;
-      if (takenOver.signal.aborted) return;
-      await this.uploadAndSave(
+      if (takenOver.signal.aborted) return false;
+      return this.uploadAndSave(
         photos,
         (list) => this.hostMenus.setPhotos(id, list),
         isListChanged || !!before,
@@ -70,11 +71,11 @@ export class MediaUploads {
     };
     const current = { photos, takenOver, ended: upload() };
     this.menuUploads.set(id, current);
-    await current.ended;
+    const isSaved = await current.ended;
     if (this.menuUploads.get(id) !== current) return;
     this.menuUploads.delete(id);
     // The host's list still shows the photo that customers will not see.
-    const isComplete = photos.every(({ isUploaded }) => isUploaded);
+    const isComplete = isSaved && photos.every(({ isUploaded }) => isUploaded);
     if (!isComplete) this.srvShared.$PageActions.next({ action: 'BUSINESS_OFFERS_LIST_REFRESH' });
   }
 
@@ -83,13 +84,13 @@ export class MediaUploads {
     return new Map([...this.menuUploads].map(([id, { photos }]) => [id, photos]));
   }
 
-  /** Saves the whole list after each upload, so that none is lost with a later one. */
+  /** Saves the whole list after each upload, so that none is lost with a later one. Tells whether the last was taken. */
   private async uploadAndSave(
     photos: IPhotoItem[],
     save: (list: PhotoList) => Reply,
     savesAtOnce = false,
     stop?: AbortSignal,
-  ): Promise<void> {
+  ): Promise<boolean> {
     const added = photos.filter(({ isUploaded }) => !isUploaded);
     const kept = photos.filter(({ isUploaded }) => isUploaded);
     const list: PhotoList = added.length ? kept.map((photo) => ({ ...photo, base64URL: null })) : kept.map(mediaOf);
@@ -106,9 +107,11 @@ export class MediaUploads {
       saveList();
     };
     await this.uploadMedia(added, addToList, stop);
-    if ((await isSaved) || stop?.aborted) return;
-    saveList();
-    if (!(await isSaved)) this.srvToast.say('ERROR_UPLOADING_PHOTO');
+    if (!(await isSaved) && !stop?.aborted) {
+      saveList();
+      if (!(await isSaved)) this.srvToast.say('ERROR_UPLOADING_PHOTO');
+    }
+    return isSaved;
   }
 }
 

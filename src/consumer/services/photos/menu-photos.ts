@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { newGUID } from '../../../base/new-guid';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Profile } from '../../../platform/profile';
 import { settings } from '../../../settings/settings';
 import { EPhotoSelecType } from '../../interfaces/enums';
 import type { IPhotoItem, IPickedPhoto } from '../../interfaces/offer';
+import { answerTo } from '../backend/backend-client';
 import { ToastService } from '../dialogs/toast.service';
 import { HostMenus } from '../menus/host-menus';
 import { MediaUploads } from './media-uploads';
@@ -103,7 +103,7 @@ export class MenuPhotos {
   }
 
   private async fetch(menuId: number): Promise<IPhotoItem[] | undefined> {
-    const reply = await firstValueFrom(this.hostMenus.getPhotos(menuId)).catch(() => undefined);
+    const reply = await answerTo(this.hostMenus.getPhotos(menuId));
     if (reply?.status !== 'ok') return undefined;
     return reply.data.map(({ id, mediaType, mediaUrl }) => ({
       ...photoItem(String(id), mediaUrl, null),

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { Files } from '../../../platform/files';
+import { answerTo } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { ToastService } from '../dialogs/toast.service';
 import { fileNumber } from './file-number';
@@ -53,7 +53,7 @@ export class PhotoService {
 
   /** Uncalled: uploads a file of the data directory under a grant of its own; undefined if that fails. */
   async uploadImage(fileName: string): Promise<IPickedFile | undefined> {
-    const reply = await firstValueFrom(this.srvGW.getAWSDetails()).catch(() => undefined);
+    const reply = await answerTo(this.srvGW.getAWSDetails());
     if (reply?.status !== 'ok') return undefined;
     try {
       await this.plugins.transfer.upload(fileName, FOLDER, reply.data);
