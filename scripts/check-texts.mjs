@@ -2,6 +2,7 @@
 import { readFileSync, readdirSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import ts from 'typescript';
+import { dictionaries } from './dictionaries.mjs';
 
 const FOLDER = 'src/assets/i18n';
 const LOOKS_LIKE_KEY = /^[A-Z][A-Z0-9]*(_[A-Za-z0-9()!-]+)+$/;
@@ -25,11 +26,12 @@ const NOT_TEXTS = [
 /** Shown as they are written. */
 const WITHOUT_ENTRY = ['Settings'];
 
-const [en, es, ar] = ['en', 'es', 'ar'].map((code) => JSON.parse(readFileSync(`${FOLDER}/${code}.json`, 'utf8')));
+const { en, ...others } = dictionaries;
 const { texts, codes, literals } = readCode();
-const problems = [...comparedTo('es', es), ...comparedTo('ar', ar), ...missing(), ...unused()];
+const differences = Object.entries(others).flatMap(([code, dictionary]) => comparedTo(code, dictionary));
+const problems = [...differences, ...missing(), ...unused()];
 if (problems.length) {
-  console.error(`${problems.join('\n')}\n\nThe texts are in ${FOLDER}: each key in all three files, keys in order.`);
+  console.error(`${problems.join('\n')}\n\nThe texts are in ${FOLDER}: each key in all files, keys in order.`);
   process.exit(1);
 }
 
@@ -66,7 +68,7 @@ function unused() {
   return Object.keys(en)
     .filter((key) => key !== key.toLowerCase() && !literals.has(key) && !values.has(key))
     .filter((key) => !beginnings.some((beginning) => key.startsWith(beginning)))
-    .map((key) => `${key}: no code shows this text, remove it from the three files`);
+    .map((key) => `${key}: no code shows this text, remove it from all files`);
 }
 
 /** `texts`: what must be keys, with the file that says so; `codes`: words that the program compares or sends. */

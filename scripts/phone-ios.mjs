@@ -1,12 +1,12 @@
 // Sets up a new Xcode project.
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import plist from 'simple-plist';
 import xcode from 'xcode';
+import { dictionaries } from './dictionaries.mjs';
 import { edit, linkHost, settings } from './phone-project.mjs';
 
 const APP = 'ios/App/App';
 const PROJECT = 'ios/App/App.xcodeproj/project.pbxproj';
-const LANGUAGES = ['en', 'es', 'ar'];
 
 /** What the phone says when it asks for a permission: keys of texts. */
 const REASONS = {
@@ -64,7 +64,7 @@ plist.writeFileSync(`${APP}/App.entitlements`, {
     .filter(Boolean)
     .map((host) => `applinks:${host}`),
 });
-for (const code of LANGUAGES) {
+for (const code of Object.keys(dictionaries)) {
   const lines = Object.entries(reasonsIn(code)).map(([name, text]) => `${name} = ${JSON.stringify(text)};\n`);
   mkdirSync(`${APP}/${code}.lproj`);
   writeFileSync(`${APP}/${code}.lproj/InfoPlist.strings`, lines.join(''));
@@ -107,8 +107,7 @@ function passLinksToBranch() {
 }
 
 function reasonsIn(code) {
-  const texts = JSON.parse(readFileSync(`src/assets/i18n/${code}.json`, 'utf8'));
-  return Object.fromEntries(Object.entries(REASONS).map(([name, key]) => [name, texts[key]]));
+  return Object.fromEntries(Object.entries(REASONS).map(([name, key]) => [name, dictionaries[code][key]]));
 }
 
 /** Only files that the project names are built into the app. */
@@ -120,7 +119,7 @@ function nameFilesToXcode() {
 
   const { fileRef } = project.addLocalizationVariantGroup('InfoPlist.strings');
   project.addToPbxGroup(fileRef, group);
-  for (const code of LANGUAGES) {
+  for (const code of Object.keys(dictionaries)) {
     project.addKnownRegion(code);
     project.addResourceFile(`${code}.lproj/InfoPlist.strings`, { variantGroup: true }, fileRef);
   }

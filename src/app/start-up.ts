@@ -24,7 +24,7 @@ import { Markers } from '../consumer/services/state/markers';
 import { SharedService } from '../consumer/services/state/shared.service';
 import { StartUpProgress } from '../consumer/services/state/start-up-progress';
 import { UserService } from '../consumer/services/state/user.service';
-import { Languages } from '../languages/languages';
+import { Languages, languageFor } from '../languages/languages';
 import { fetchPages } from '../navigation/pages';
 import { RootNav } from '../navigation/root-nav';
 import { Device } from '../platform/device';
@@ -169,9 +169,7 @@ export class StartUp {
 
   /** Without the dictionary of the language the app speaks English. */
   private async initTranslate(language: string): Promise<void> {
-    const code = Constants.appLanguages.find((known) => known === language) ?? 'en';
-    await this.languages.use(code).catch(() => this.languages.use('en'));
-    Constants.isRTL = this.languages.current === 'ar';
+    await this.languages.use(languageFor(language).code).catch(() => this.languages.use('en'));
   }
 
   private async continueLoadingUser(): Promise<void> {

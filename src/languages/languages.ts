@@ -9,18 +9,39 @@ import {
 import { type Observable, firstValueFrom, from } from 'rxjs';
 
 /** The texts of each language are a chunk of their own, fetched when the language is first used. */
-const LANGUAGES = {
-  en: { direction: 'ltr', texts: () => import('../assets/i18n/en.json', { with: { type: 'json' } }) },
-  es: { direction: 'ltr', texts: () => import('../assets/i18n/es.json', { with: { type: 'json' } }) },
-  ar: { direction: 'rtl', texts: () => import('../assets/i18n/ar.json', { with: { type: 'json' } }) },
-};
+export const LANGUAGES = [
+  {
+    code: 'en',
+    name: 'English',
+    direction: 'ltr',
+    texts: () => import('../assets/i18n/en.json', { with: { type: 'json' } }),
+  },
+  {
+    code: 'es',
+    name: 'Spanish',
+    direction: 'ltr',
+    texts: () => import('../assets/i18n/es.json', { with: { type: 'json' } }),
+  },
+  {
+    code: 'ar',
+    name: 'Arabic',
+    direction: 'rtl',
+    texts: () => import('../assets/i18n/ar.json', { with: { type: 'json' } }),
+  },
+] as const;
 
-export type LanguageCode = keyof typeof LANGUAGES;
+export type LanguageCode = (typeof LANGUAGES)[number]['code'];
+
+/** English, if the app does not speak the wanted one. */
+export function languageFor(wanted: string | null) {
+  return LANGUAGES.find(({ code }) => code === wanted) ?? LANGUAGES[0];
+}
 
 @Injectable()
 export class LanguageLoader extends TranslateLoader {
   override getTranslation(code: LanguageCode): Observable<TranslationObject> {
-    return from(LANGUAGES[code].texts().then((file) => file.default));
+    const { texts } = languageFor(code);
+    return from(texts().then((file) => file.default));
   }
 }
 
@@ -51,6 +72,6 @@ export class Languages {
   async use(code: LanguageCode): Promise<void> {
     await firstValueFrom(this.translate.use(code));
     this.root.lang = code;
-    this.root.dir = LANGUAGES[code].direction;
+    this.root.dir = languageFor(code).direction;
   }
 }

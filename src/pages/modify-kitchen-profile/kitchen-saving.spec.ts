@@ -90,6 +90,18 @@ describe('KitchenSaving', () => {
     expect(active()).toMatchObject({ id: kitchen.id, businessName: 'Changed meanwhile', profileCover: 'cover' });
   });
 
+  it.each([
+    { fault: 'that did not arrive', drop: true, next: 'Renamed' },
+    { fault: 'whose answer was lost', drop: 'after', next: undefined },
+  ])('updates the new kitchen again after an update $fault', async ({ drop, next }) => {
+    await sandbox.control('POST', '/rules', { ...LOG_IN, http: 503 });
+    await expect(create()).rejects.toThrow('GENERAL_ERROR');
+    const [id] = await kitchens();
+    await sandbox.control('POST', '/rules', { path: `/api/businesses/${id}`, drop });
+    await expect(create('Renamed')).rejects.toThrow('GENERAL_ERROR');
+    expect(await create(next)).toMatchObject({ id, businessName: formCalled(next).customName });
+  });
+
   it('sends nothing while it cannot tell whether the kitchen is there', async () => {
     await sandbox.control('POST', '/rules', { path: CREATE, drop: 'after' });
     await expect(create()).rejects.toThrow('GENERAL_ERROR');

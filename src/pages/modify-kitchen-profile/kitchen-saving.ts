@@ -10,6 +10,18 @@ import { type KitchenForm, changesOf } from './kitchen-form';
 /** Why a kitchen was not saved, for the user: a key, or a code of the server. */
 export class SaveFailure extends Error {}
 
+/** The kitchen that is there, and the form that it holds: unknown once an update was sent, which may arrive late. */
+interface Made {
+  id: number;
+  form?: string;
+}
+
+/** The kitchens before a request that was never answered: it may have made one all the same. */
+interface Unanswered {
+  idsBefore: number[];
+  form: string;
+}
+
 /**
  * Saves a kitchen and gives it back as the server holds it. Rejects with a `SaveFailure`; the next attempt takes up where
  * the last one ended, so that no kitchen is made twice. One for each wizard.
@@ -20,24 +32,16 @@ export class KitchenSaving {
   private readonly host = inject(HostSession);
   private readonly srvBiz = inject(BusinessService);
   private readonly srvBizManager = inject(BusinessManagerService);
-  private newId?: number;
-  /** The form that the new kitchen was made of. */
-  private madeOf?: string;
-  /** The kitchens before a request that was never answered: it may have made one all the same. */
-  private idsBefore?: number[];
+  /** How far the last attempt to make a kitchen got. */
+  private attempt?: Made | Unanswered;
 
   /** The new kitchen becomes the active one. What the host has changed since a failed attempt follows as an update. */
   async create(kitchen: INewKitchen, form: KitchenForm): Promise<IBusiness> {
     const typed = JSON.stringify(form);
-    if (this.idsBefore) this.newId = await orFail(this.findSince(this.idsBefore));
-    this.idsBefore = undefined;
-    if (!this.newId) {
-      this.madeOf = typed;
-      this.newId = await this.make(kitchen);
-    }
-    const made = await orFail(this.enter(this.newId));
-    if (this.madeOf === typed) return made;
-    this.madeOf = undefined; // the update may arrive although it seems to fail
+    const { id, form: held } = (await this.madeBefore()) ?? (await this.make(kitchen, typed));
+    const made = await orFail(this.enter(id));
+    if (held === typed) return made;
+    this.attempt = { id };
     return this.update(made, form);
   }
 
@@ -56,14 +60,20 @@ export class KitchenSaving {
     return this.srvBizManager.getById(kitchen.id)!;
   }
 
-  private async make(kitchen: INewKitchen): Promise<number> {
-    this.idsBefore = this.srvBizManager.getAllIds();
+  private async madeBefore(): Promise<Made | undefined> {
+    if (!this.attempt || 'id' in this.attempt) return this.attempt;
+    const { idsBefore, form } = this.attempt;
+    const id = await orFail(this.findSince(idsBefore));
+    return (this.attempt = id ? { id, form } : undefined);
+  }
+
+  private async make(kitchen: INewKitchen, form: string): Promise<Made> {
+    this.attempt = { idsBefore: this.srvBizManager.getAllIds(), form };
     try {
       const { id } = await this.send(this.hostKitchens.create(kitchen));
-      this.idsBefore = undefined;
-      return id;
+      return (this.attempt = { id, form });
     } catch (failure) {
-      if (failure instanceof Refusal) this.idsBefore = undefined;
+      if (failure instanceof Refusal) this.attempt = undefined;
       throw failure;
     }
   }

@@ -12,6 +12,7 @@ import { RootNav } from '../../navigation/root-nav';
 import { DocumentStore } from '../../platform/document-store/document-store';
 import { OpenChatPage } from './open-chat.page';
 import { OpenConversation } from './open-conversation';
+import { RefusedTexts } from './refused-texts';
 
 describe('OpenChatPage', () => {
   const chat = {
@@ -70,11 +71,11 @@ describe('OpenChatPage', () => {
       page['textChanged'](input);
     };
     page.id = 'c1';
-    const messages = TestBed.inject(MessagesService);
-    const user = messages.creator();
-    const refuse = (content: string) => messages.keepRefused('c1', { user, content });
-    messages.keepRefused('c2', { user, content: 'elsewhere' });
-    messages.keepRefused('c1', { user: { ...user, id: 99 }, content: 'of another account on this phone' });
+    const texts = TestBed.inject(RefusedTexts);
+    const user = TestBed.inject(MessagesService).creator();
+    const refuse = (content: string) => texts.keep('c1', { user, content });
+    texts.keep('c2', { user, content: 'elsewhere' });
+    texts.keep('c1', { user: { ...user, id: 99 }, content: 'of another account on this phone' });
     refuse('one');
     expect(input.value).toBe('one');
     refuse('two');
@@ -87,7 +88,7 @@ describe('OpenChatPage', () => {
     page.ionViewWillLeave();
     refuse('five');
     expect(input.value).toBe('four\nelse');
-    expect(messages.takeRefused('c1')).toEqual(['five']);
+    expect(texts.take('c1')).toEqual(['five']);
   });
 
   it('shows the host what the customer has ordered at the kitchen', async () => {

@@ -25,6 +25,7 @@ import type { ICustomMenu } from './custom-menu';
 import { KeepsEndDirective } from './keeps-end.directive';
 import { MenuCardComponent } from './menu-card.component';
 import { type IShownMessage, OpenConversation, isWaiting } from './open-conversation';
+import { RefusedTexts } from './refused-texts';
 
 const MINUTE = 60_000;
 
@@ -76,6 +77,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
   private readonly input = viewChild<ElementRef<HTMLTextAreaElement>>('input');
   private readonly dismiss = closePage();
   private readonly srvMessages = inject(MessagesService);
+  private readonly refusedTexts = inject(RefusedTexts);
   private readonly srvShared = inject(SharedService);
   private readonly srvToast = inject(ToastService);
   private readonly banners = inject(NotificationControllerService);
@@ -88,7 +90,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
     keyboardMode('body', { bar: false });
     // "a few seconds ago" is drawn anew before it is wrong.
     interval(MINUTE).pipe(takeUntilDestroyed()).subscribe();
-    this.srvMessages.$refused.pipe(takeUntilDestroyed()).subscribe(() => {
+    this.refusedTexts.$kept.pipe(takeUntilDestroyed()).subscribe(() => {
       if (!this.isLeaving) this.giveBack();
     });
     inject(CartManagerService)
@@ -191,7 +193,7 @@ export class OpenChatPage implements OnInit, OnDestroy {
   private giveBack(): void {
     const input = this.input()?.nativeElement;
     if (!input) return;
-    const texts = this.srvMessages.takeRefused(this.id);
+    const texts = this.refusedTexts.take(this.id);
     if (!texts.length) return;
     if (!this.text.startsWith(this.refused)) this.refused = '';
     const typed = this.text.slice(this.refused.length).replace(/^\n/, '');

@@ -9,6 +9,7 @@ import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { UserService } from '../../consumer/services/state/user.service';
 import { DocumentStore } from '../../platform/document-store/document-store';
 import { OpenConversation } from './open-conversation';
+import { RefusedTexts } from './refused-texts';
 
 const ID = 'parlavo_C-1_KC-2_K-3';
 const ME = { id: 1, username: 'Mia', unread_count: 0 } as IChatUser;
@@ -104,7 +105,7 @@ describe('OpenConversation', () => {
     chat.send('one');
     refuse();
     await settle();
-    const refused = TestBed.inject(MessagesService).takeRefused(ID);
+    const refused = TestBed.inject(RefusedTexts).take(ID);
     expect([shown(), refused, pushes]).toEqual(['a b', ['one'], []]);
     expect(say).toHaveBeenCalledExactlyOnceWith('MESSAGE_REFUSED');
   });

@@ -10,6 +10,7 @@ import { GullwingApiService } from '../../consumer/services/backend/gullwing-api
 import { MessagesService } from '../../consumer/services/chat/messages.service';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { type ICustomMenu, customMenuOf, grabbed } from './custom-menu';
+import { RefusedTexts } from './refused-texts';
 
 const PAGE_SIZE = 10;
 /** Before what the network has swallowed is sent again. */
@@ -35,6 +36,7 @@ export class OpenConversation {
   isOtherTyping = false;
 
   private readonly srvMessages = inject(MessagesService);
+  private readonly refusedTexts = inject(RefusedTexts);
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvBusiness = inject(BusinessService);
   private readonly srvToast = inject(ToastService);
@@ -199,7 +201,7 @@ export class OpenConversation {
   private takeBack(refused: IChatMessage, conversationId: string): void {
     this.lstMsgs = this.lstMsgs.filter(({ id }) => id !== refused.id);
     this.srvToast.say('MESSAGE_REFUSED');
-    if (refused.type === 'text') this.srvMessages.keepRefused(conversationId, refused);
+    if (refused.type === 'text') this.refusedTexts.keep(conversationId, refused);
   }
 
   private notify(conversation: IConversation, content: string): void {

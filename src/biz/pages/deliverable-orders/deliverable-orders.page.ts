@@ -34,6 +34,7 @@ import { type WithLines, titleOf, withLines } from '../../../consumer/services/o
 import { ShipStatus } from '../../../consumer/services/orders/ship-status';
 import { Badges } from '../../../consumer/services/state/badges';
 import { SharedService } from '../../../consumer/services/state/shared.service';
+import { hostTabIndex } from '../../../consumer/services/state/tabs';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
@@ -46,8 +47,6 @@ import { holdPlace } from './hold-place';
 
 const PAGE_SIZE = 15;
 const MINUTE = 60_000;
-/** Of this page among the host's tabs. */
-const INDEX = 1;
 
 interface ListedOrder extends WithLines<IHostOrder> {
   /** The status that it had when the filter let it through. */
@@ -299,7 +298,7 @@ export class DeliverableOrdersPage implements OnInit {
     const isFound = this.list.rows.length > 0;
     if (result === 'failed' && isFound) this.srvToast.say('GENERIC_API_ERROR');
     if (result === 'loaded' && !(this.searchQuery && this.hasOrders)) this.hasOrders = isFound;
-    this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: INDEX } });
+    this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: hostTabIndex('ORDERS') } });
   }
 
   private getOrders(pageNumber: number) {

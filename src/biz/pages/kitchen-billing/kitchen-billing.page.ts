@@ -24,6 +24,7 @@ import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { HostBilling } from '../../../consumer/services/kitchens/host-billing';
 import { SharedService } from '../../../consumer/services/state/shared.service';
 import { StorageService } from '../../../consumer/services/state/storage.service';
+import { hostTabIndex } from '../../../consumer/services/state/tabs';
 import { UserService } from '../../../consumer/services/state/user.service';
 import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
@@ -193,7 +194,7 @@ export class KitchenBillingPage {
     const load = ++this.loads;
     const reply = await answerTo(this.hostBilling.getBilling());
     if (load === this.loads) this.arrangeBillingModal(reply);
-    this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: 3 } });
+    this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: hostTabIndex('BILLING') } });
   }
 
   /** The sums stay if no new ones come. */

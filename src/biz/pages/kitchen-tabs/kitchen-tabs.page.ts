@@ -19,27 +19,17 @@ import { Texts } from '../../../consumer/services/menus/texts';
 import { OrderSignals } from '../../../consumer/services/orders/order-signals';
 import { Badges } from '../../../consumer/services/state/badges';
 import { SharedService } from '../../../consumer/services/state/shared.service';
+import { HOST_TABS, hostTabIndex } from '../../../consumer/services/state/tabs';
 import { UserService } from '../../../consumer/services/state/user.service';
 import { Modals } from '../../../navigation/modals';
 import { PageTransitions } from '../../../navigation/page-transitions';
 import { fetchWhenIdle } from '../../../navigation/pages';
 import { RootNav } from '../../../navigation/root-nav';
-import { type Tab, TabFrame } from '../../../navigation/tab-frame';
+import { TabFrame } from '../../../navigation/tab-frame';
 import { BusinessService, updateKitchens } from '../../providers/business.service';
 import { HostTasks } from './host-tasks';
 
-/** From the start of the bar. */
-const HOST_TABS = [
-  { label: 'MENU', icon: 'book', page: 'OffersList' },
-  { label: 'ORDERS', icon: 'receipt', page: 'DeliverableOrdersPage' },
-  null, // the place of the "+"
-  { label: 'BILLING', icon: 'wallet', page: 'KitchenBillingPage' },
-  { label: 'MORE', icon: 'menu', page: 'MorePage' },
-] as const satisfies readonly (Tab | null)[];
-
-const [MENU, ORDERS, BILLING, MORE] = (['MENU', 'ORDERS', 'BILLING', 'MORE'] as const).map((name) =>
-  HOST_TABS.findIndex((tab) => tab?.label === name),
-);
+const [MENU, ORDERS, BILLING, MORE] = (['MENU', 'ORDERS', 'BILLING', 'MORE'] as const).map(hostTabIndex);
 const LAST_STEP = 7;
 
 /** The tabs of the host's side, around the active kitchen. */

@@ -21,6 +21,7 @@ import { HostMenuActions } from '../../../consumer/services/menus/host-menu-acti
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { MediaUploads } from '../../../consumer/services/photos/media-uploads';
 import { SharedService } from '../../../consumer/services/state/shared.service';
+import { hostTabIndex } from '../../../consumer/services/state/tabs';
 import { UserService } from '../../../consumer/services/state/user.service';
 import { Modals } from '../../../navigation/modals';
 import { FullOffersSkeleton } from '../../components/full-offers-skeleton/full-offers-skeleton.component';
@@ -146,7 +147,7 @@ export class OffersList implements OnInit {
       this.showToday(marked(today.item, photosUnderWay));
       this.day = day;
     }
-    this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: 0 } });
+    this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: hostTabIndex('MENU') } });
     // Next to an old list of today, a new history could lack the dish that was just posted.
     const history = today && (await dataOf(this.hostMenus.getAll(1, HISTORY_SIZE)));
     if (isOver()) return;

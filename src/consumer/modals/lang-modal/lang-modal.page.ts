@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { LanguageCode } from '../../../languages/languages';
+import { LANGUAGES, languageFor } from '../../../languages/languages';
 import { closePage } from '../../../navigation/close-page';
 import { Restarts } from '../../services/account/restarts';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
@@ -15,13 +15,8 @@ import { UserService } from '../../services/state/user.service';
   templateUrl: './lang-modal.page.html',
 })
 export class LangModalPage {
-  protected readonly languages: { label: string; lang: LanguageCode }[] = [
-    { label: 'English', lang: 'en' },
-    { label: 'Spanish', lang: 'es' },
-    { label: 'Arabic', lang: 'ar' },
-  ];
-  protected chosen =
-    this.languages.find(({ lang }) => lang === inject(UserService).get().localization) ?? this.languages[0];
+  protected readonly languages = LANGUAGES;
+  protected chosen = languageFor(inject(UserService).get().localization);
 
   protected readonly close = closePage();
   private readonly restarts = inject(Restarts);
@@ -31,6 +26,6 @@ export class LangModalPage {
   }
 
   protected done(): void {
-    void this.restarts.changeLanguage(this.chosen.lang);
+    void this.restarts.changeLanguage(this.chosen.code);
   }
 }

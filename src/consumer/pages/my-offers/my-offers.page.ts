@@ -109,8 +109,8 @@ export class MyOffersPage implements OnInit {
     if (this.list.rows.length) this.srvToast.say('GENERAL_ERROR');
   }
 
-  /** Shows the other orders. */
-  protected toggle(index: number): void {
+  /** Uncalled: shows the other orders. */
+  toggle(index: number): void {
     this.changeSegmentTab(index);
     this.selected = this.segments[index].action;
     void this.list.restart();

@@ -236,11 +236,13 @@ export class OrderDetailPage implements OnInit {
     void this.stack.push('OpenChatPage', this.srvMessages.conversationWith(this.order));
   }
 
-  protected openBusiness(): void {
+  /** Uncalled: */
+  openBusiness(): void {
     void this.stack.push('PlaceDetailsPage', { place: this.business });
   }
 
-  protected openContactSupport(): void {
+  /** Uncalled: */
+  openContactSupport(): void {
     void this.stack.push('ContactSupportPage', { order: this.order });
   }
 

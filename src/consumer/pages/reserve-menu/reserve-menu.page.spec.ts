@@ -73,7 +73,7 @@ describe('ReserveMenuPage', () => {
   it('leads to the orders that wait', async () => {
     const commands: unknown[] = [];
     TestBed.inject(SharedService).$TabsAction.subscribe((command) => commands.push(command));
-    await page['showOrders']();
+    await page.showOrders();
     expect(popToRoot).toHaveBeenCalledOnce();
     const params = { for: 'MYOFFERSPAGE', action: 'SELECT_PENDING' };
     expect(commands).toEqual([{ action: 'CHANGE_TAB', data: { index: 1, params } }]);
@@ -84,7 +84,7 @@ describe('ReserveMenuPage', () => {
     const booking = page['booking'];
     booking.extraNotes = 'No onions';
     expect(rules.isGovernmentIDReq).toBe(true);
-    page['clearValues']();
+    page.clearValues();
     expect([rules.kitchen.customerId, booking.extraNotes]).toEqual([-1, '']);
   });
 });

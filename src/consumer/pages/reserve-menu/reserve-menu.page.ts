@@ -139,21 +139,21 @@ export class ReserveMenuPage implements OnInit {
     else await this.choices.openVerificationModal();
   }
 
-  /** Leads to the orders that wait for their hosts. */
-  protected async showOrders(): Promise<void> {
+  /** Uncalled: leads to the orders that wait for their hosts. */
+  async showOrders(): Promise<void> {
     await this.stack.popToRoot();
     this.tabs.selectTab('ORDERS', { for: 'MYOFFERSPAGE', action: 'SELECT_PENDING' });
   }
 
-  /** The next order asks for the kitchen again. */
-  protected clearValues(): void {
+  /** Uncalled: the next order asks for the kitchen again. */
+  clearValues(): void {
     this.rules.open(getPlaceItemFromOffer(this.menu));
     this.booking.extraNotes = '';
     this.checkout.isPlacingOrder = false;
   }
 
-  /** A single menu is checked on its way to the order. */
-  protected checkMenuItemsValidity(): boolean {
+  /** Uncalled: a single menu is checked on its way to the order. */
+  checkMenuItemsValidity(): boolean {
     return true;
   }
 

@@ -216,8 +216,8 @@ export class ShoppingCartPage {
     await this.placeOrder().finally(() => (this.placingOrder = false));
   }
 
-  /** Empties a cart that holds a menu whose last hour for orders has begun. */
-  protected checkMenuItemsValidity(): boolean {
+  /** Uncalled: empties a cart that holds a menu whose last hour for orders has begun. */
+  checkMenuItemsValidity(): boolean {
     const isValid = !this.order.offers.some(isTooLate);
     if (!isValid) {
       this.srvAlert.tell('CART_MENU_INVALID_ERROR');

@@ -1,8 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import type { LanguageCode } from '../../../languages/languages';
+import { type LanguageCode, languageFor } from '../../../languages/languages';
 import { Device } from '../../../platform/device';
 import { Profile } from '../../../platform/profile';
-import { Constants } from '../backend/constants';
 import { StorageService } from '../state/storage.service';
 
 /** The language that the user chose, else that of the device. */
@@ -25,6 +24,6 @@ export class AppLanguage {
   async getCurrentDeviceLang(): Promise<LanguageCode> {
     if (this.isMobileWeb) return 'en';
     const locale = await this.device.locale().catch(() => 'en');
-    return Constants.appLanguages.find((language) => language === locale.split('-')[0]) ?? 'en';
+    return languageFor(locale.split('-')[0]).code;
   }
 }

@@ -11,7 +11,6 @@ const TABS_PARAMS = 'TABS_PARAMS';
 export class Constants {
   /** The hours from 01 to 23; midnight has no row. */
   static readonly hours: readonly IHourOption[] = Array.from({ length: 23 }, (_, index) => hourOption(index + 1));
-  static readonly appLanguages = ['en', 'es', 'ar'] as const;
   /** For dayjs: a time of the server. */
   static readonly ServerTimeFormat = 'YYYY-MM-DDTHH:mm:ss.SSS';
 
@@ -39,7 +38,6 @@ export class Constants {
     { placesType: null },
   ] as const;
 
-  static isRTL = false;
   /** The server's currencies; empty until the first log-in. */
   static allCurrencies: ICurrency[] = [];
   static AppSettings = new AppSettings();

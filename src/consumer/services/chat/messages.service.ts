@@ -40,15 +40,11 @@ const PAUSE = 5000;
 export class MessagesService {
   /** The list of conversations tells the open one that something in it has changed, as whether the other side types. */
   readonly $typing = new Subject<IConversation>();
-  /** The store has refused a message. */
-  readonly $refused = new Subject<void>();
 
   private readonly store = inject(DocumentStore);
   private readonly srvUser = inject(UserService);
   private signingIn?: Promise<void>;
   private isSignedIn = false;
-  /** What was refused, by writer and conversation. Its page may have closed meanwhile. */
-  private readonly refused = new Map<string, string[]>();
 
   authenticate(): Promise<void> {
     this.signingIn ??= this.store.signIn().then(
@@ -238,20 +234,6 @@ export class MessagesService {
     const count = (user: IChatUser) =>
       this.isMe(user) || user.isWatchingConv ? user : { ...user, unread_count: user.unread_count + 1 };
     this.changeUsers(id, count, news).catch(() => undefined);
-  }
-
-  keepRefused(id: string, { user, content }: Pick<IChatMessage, 'user' | 'content'>): void {
-    const key = `${user.id} ${id}`;
-    this.refused.set(key, [...(this.refused.get(key) ?? []), content]);
-    this.$refused.next();
-  }
-
-  /** For the field of the conversation, which has them from then on. */
-  takeRefused(id: string): string[] {
-    const key = `${this.srvUser.get().id} ${id}`;
-    const texts = this.refused.get(key) ?? [];
-    this.refused.delete(key);
-    return texts;
   }
 
   /** Uncalled: the other side has seen which message is the last. */

@@ -17,6 +17,21 @@ export function tabIndex(name: CustomerTab): number {
   return CUSTOMER_TABS.findIndex(({ label }) => label === name);
 }
 
+/** The host's, likewise. */
+export const HOST_TABS = [
+  { label: 'MENU', icon: 'book', page: 'OffersList' },
+  { label: 'ORDERS', icon: 'receipt', page: 'DeliverableOrdersPage' },
+  null, // the place of the "+"
+  { label: 'BILLING', icon: 'wallet', page: 'KitchenBillingPage' },
+  { label: 'MORE', icon: 'menu', page: 'MorePage' },
+] as const satisfies readonly (Tab | null)[];
+
+type HostTab = NonNullable<(typeof HOST_TABS)[number]>['label'];
+
+export function hostTabIndex(name: HostTab): number {
+  return HOST_TABS.findIndex((tab) => tab?.label === name);
+}
+
 /** Under this name lies the page of the open tab, in capitals. */
 export const ACTIVE_TAB = 'ACTIVE_TAB';
 
