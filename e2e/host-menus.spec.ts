@@ -186,8 +186,7 @@ test('what a host changes on another phone stays', async ({ browser, openApp, pa
   const soup = page.locator('item-list-kitchen-menu', { hasText: 'Lentil Soup' });
   await expect(soup).toBeVisible();
 
-  const context = await browser.newContext({ baseURL: sandbox.url });
-  const other = await context.newPage();
+  const other = await browser.newPage({ baseURL: sandbox.url });
   await other.clock.setFixedTime(MORNING);
   await other.goto('/?ionic:animated=false&as=host');
   const changePrice = async (price: string) => {
@@ -217,5 +216,4 @@ test('what a host changes on another phone stays', async ({ browser, openApp, pa
   await wizard.getByRole('button', { name: 'Post' }).click();
   await expect(wizard).toHaveCount(0);
   expect(await stored()).toMatchObject({ price: 13, title: 'Lentil Soup with Mint' });
-  await context.close();
 });

@@ -40,7 +40,6 @@ test('what a host does with an order shows on the open page of its customer', as
 
   await button(host, 'Chat').click();
   await expect(host.locator('page-open-chat')).toContainText('Mia');
-  await host.close();
 });
 
 test('a customer in a browser hears of a step of the host, though its answer was lost', async ({
@@ -85,7 +84,6 @@ test('a customer in a browser hears of a step of the host, though its answer was
   await list(host).getByRole('tab', { name: 'Pick Up Orders' }).click();
   await expect(row(host, /Mia.*Cancelled/s)).toHaveCount(1);
   await expect(guest).toContainText('Cancelled');
-  await host.close();
 });
 
 test('a host who answers orders far down the list keeps the place, and sees how many wait', async ({
