@@ -23,7 +23,7 @@ const NOT_TEXTS = [
   'SHOPPING_CART_LAST_USED_PAYMENT_METHOD',
 ];
 /** Shown as they are written. */
-const WITHOUT_ENTRY = ['Settings'];
+const WITHOUT_ENTRY = ['Change Status', 'Settings'];
 
 const [en, es, ar] = ['en', 'es', 'ar'].map((code) => JSON.parse(readFileSync(`${FOLDER}/${code}.json`, 'utf8')));
 const { texts, codes, literals } = readCode();
@@ -116,5 +116,6 @@ function readTemplate(text, file, { texts, codes, literals }) {
     if (LOOKS_LIKE_KEY.test(literal)) texts.set(literal, file);
   }
   for (const [, literal] of text.matchAll(/'([^']+)'\)? \| translate/g)) texts.set(literal, file);
+  for (const [, literal] of text.matchAll(/ pageHead="([^"]+)"/g)) texts.set(literal, file);
   for (const [, literal] of text.matchAll(/[!=]== '([^']+)'/g)) codes.add(literal);
 }
