@@ -24,7 +24,7 @@ const NOT_TEXTS = [
   'SHOPPING_CART_LAST_USED_PAYMENT_METHOD',
 ];
 /** Shown as they are written. */
-const WITHOUT_ENTRY = ['Settings'];
+const WITHOUT_ENTRY = ['Change Status', 'Settings'];
 
 const { en, ...others } = dictionaries;
 const { texts, codes, literals } = readCode();
@@ -118,5 +118,6 @@ function readTemplate(text, file, { texts, codes, literals }) {
     if (LOOKS_LIKE_KEY.test(literal)) texts.set(literal, file);
   }
   for (const [, literal] of text.matchAll(/'([^']+)'\)? \| translate/g)) texts.set(literal, file);
+  for (const [, literal] of text.matchAll(/ pageHead="([^"]+)"/g)) texts.set(literal, file);
   for (const [, literal] of text.matchAll(/[!=]== '([^']+)'/g)) codes.add(literal);
 }

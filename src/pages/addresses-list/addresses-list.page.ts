@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AddressBook } from '../../consumer/components/address-book/address-book.component';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import type { ISavedAddress, IShippingAddress } from '../../consumer/interfaces/shipping-address';
 import { AddressChoice } from '../../consumer/services/account/address-choice';
 import { SavedLists } from '../../consumer/services/account/saved-lists';
@@ -17,7 +18,7 @@ import type { PageAnswer } from '../../navigation/pages';
 /** Uncalled: an older address book, which saves new addresses as the map finds them. */
 @Component({
   selector: 'page-addresses-list',
-  imports: [AddressBook, IonContent, IonIcon, TranslatePipe],
+  imports: [AddressBook, IonContent, IonIcon, PageHead, TranslatePipe],
   providers: [AddressChoice],
   templateUrl: './addresses-list.page.html',
 })

@@ -1,7 +1,6 @@
 import { Component, ElementRef, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe } from '@ngx-translate/core';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import type { IAlert } from '../../consumer/interfaces/alert';
 import { SanitizerPipe } from '../../consumer/pipes/sanitizer.pipe';
 import { closePage } from '../../navigation/close-page';
@@ -9,15 +8,9 @@ import { closePage } from '../../navigation/close-page';
 /** The whole text of an alert that leads nowhere else. */
 @Component({
   selector: 'page-alert-detail',
-  imports: [IonContent, IonIcon, SanitizerPipe, TranslatePipe],
+  imports: [IonContent, PageHead, SanitizerPipe],
   template: `
-    <header class="page-head three">
-      <button type="button" class="icon-button" [attr.aria-label]="'BACK' | translate" (click)="close()">
-        <ion-icon name="gw-back" flipRtl aria-hidden="true" />
-      </button>
-      <h1 class="strong one-line">{{ 'DETAILS' | translate }}</h1>
-      <span></span>
-    </header>
+    <header pageHead="DETAILS" (closed)="close()"></header>
     <ion-content>
       <div class="inset prose" dir="auto" [innerHTML]="alert.message | sanitizer"></div>
     </ion-content>

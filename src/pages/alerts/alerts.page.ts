@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ListEnd } from '../../consumer/components/list-end/list-end.component';
 import { LoadFailed } from '../../consumer/components/load-failed/load-failed.component';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { SkeletonAlertsItemComponent } from '../../consumer/components/skeleton-alerts-item/skeleton-alerts-item.component';
 import type { IAlert } from '../../consumer/interfaces/alert';
 import { type AlertType, EPages } from '../../consumer/interfaces/enums';
@@ -44,6 +45,7 @@ const ICONS: Partial<Record<AlertType, string>> = {
     IonRefresherContent,
     ListEnd,
     LoadFailed,
+    PageHead,
     PlainTextPipe,
     SkeletonAlertsItemComponent,
     SubStringPipe,

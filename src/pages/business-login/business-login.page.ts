@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BusinessService } from '../../biz/providers/business.service';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { refuseField } from '../../consumer/components/refuse-field';
 import { SpinnerButtonComponent } from '../../consumer/components/spinner-button/spinner-button.component';
 import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
@@ -14,7 +14,7 @@ import type { PageAnswer } from '../../navigation/pages';
 /** Uncalled: logs the host in again with the password of the active kitchen's account, which is kept nowhere. */
 @Component({
   selector: 'page-business-login',
-  imports: [IonContent, IonIcon, SpinnerButtonComponent, TextFieldComponent, TranslatePipe],
+  imports: [IonContent, PageHead, SpinnerButtonComponent, TextFieldComponent, TranslatePipe],
   templateUrl: './business-login.page.html',
 })
 export class BusinessLoginPage {

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { refuseField } from '../../consumer/components/refuse-field';
 import { ShowPasswordComponent } from '../../consumer/components/text-field/show-password.component';
 import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
@@ -18,7 +18,7 @@ import { LoadingService } from '../../navigation/loading.service';
 /** Replaces the account's password, with which the app also logs in again by itself. */
 @Component({
   selector: 'page-change-customer-password',
-  imports: [IonContent, IonIcon, ShowPasswordComponent, TextFieldComponent, TranslatePipe],
+  imports: [IonContent, PageHead, ShowPasswordComponent, TextFieldComponent, TranslatePipe],
   templateUrl: './change-customer-password.page.html',
 })
 export class ChangeCustomerPasswordPage {

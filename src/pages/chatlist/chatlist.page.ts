@@ -8,6 +8,7 @@ import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { TranslatePipe } from '@ngx-translate/core';
 import { interval } from 'rxjs';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { PortraitComponent } from '../../consumer/components/photo/portrait.component';
 import type { IConversation } from '../../consumer/interfaces/conversation';
 import { FromNowPipe } from '../../consumer/pipes/from-now.pipe';
@@ -34,6 +35,7 @@ const MINUTE = 60_000;
     IonItemOption,
     IonItemOptions,
     IonItemSliding,
+    PageHead,
     PortraitComponent,
     TranslatePipe,
   ],

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe } from '@ngx-translate/core';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { CountriesService } from '../../consumer/services/backend/countries.service';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { closePage } from '../../navigation/close-page';
@@ -10,15 +9,9 @@ import type { PageAnswer } from '../../navigation/pages';
 /** Hands back the country whose dial code goes in front of a phone number. */
 @Component({
   selector: 'page-country-codes',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, PageHead],
   template: `
-    <header class="page-head three">
-      <button type="button" class="icon-button" [attr.aria-label]="'CLOSE' | translate" (click)="close()">
-        <ion-icon name="gw-close" aria-hidden="true" />
-      </button>
-      <h1 class="strong one-line">{{ 'SELECT_COUNTRY' | translate }}</h1>
-      <span></span>
-    </header>
+    <header pageHead="SELECT_COUNTRY" exit="CLOSE" (closed)="close()"></header>
     <ion-content>
       <div class="inset rows" dir="ltr">
         @for (country of countries; track country.i) {

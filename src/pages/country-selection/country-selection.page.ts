@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import type { ICountry } from '../../consumer/interfaces/country';
 import { CountriesService } from '../../consumer/services/backend/countries.service';
 import { closePage } from '../../navigation/close-page';
@@ -10,15 +10,9 @@ import type { PageAnswer } from '../../navigation/pages';
 /** Uncalled: lets the user choose a country, and hands it back. */
 @Component({
   selector: 'page-country-selection',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, PageHead, TranslatePipe],
   template: `
-    <header class="page-head three">
-      <button type="button" class="icon-button" [attr.aria-label]="'CLOSE' | translate" (click)="close()">
-        <ion-icon name="gw-close" aria-hidden="true" />
-      </button>
-      <h1 class="strong one-line">{{ 'SELECT_COUNTRY' | translate }}</h1>
-      <span></span>
-    </header>
+    <header pageHead="SELECT_COUNTRY" exit="CLOSE" (closed)="close()"></header>
     <ion-content>
       <div class="inset rows with-icons" dir="ltr" role="radiogroup" [attr.aria-label]="'SELECT_COUNTRY' | translate">
         @for (country of countries; track country.i) {

@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BusinessService } from '../../biz/providers/business.service';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { refuseField } from '../../consumer/components/refuse-field';
 import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
 import type { IBusiness } from '../../consumer/interfaces/business';
@@ -22,7 +23,7 @@ import { type ICustomMenuLine, faultIn, lineOf, newLine, totalOf } from './custo
 /** Uncalled: where a host puts an order together that a customer has asked for in the chat. */
 @Component({
   selector: 'page-custom-menu',
-  imports: [AmountPipe, IonContent, IonIcon, TextFieldComponent, ToFixedPipe, TranslatePipe],
+  imports: [AmountPipe, IonContent, IonIcon, PageHead, TextFieldComponent, ToFixedPipe, TranslatePipe],
   templateUrl: './custom-menu.page.html',
   styleUrl: './custom-menu.page.scss',
 })

@@ -1,6 +1,5 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
@@ -8,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ListEnd } from '../../consumer/components/list-end/list-end.component';
 import { LoadFailed } from '../../consumer/components/load-failed/load-failed.component';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { PhotoDirective } from '../../consumer/components/photo/photo.directive';
 import type { IHostOrder } from '../../consumer/interfaces/order';
 import { CurrencyMakerPipe } from '../../consumer/pipes/currency-maker.pipe';
@@ -24,12 +24,12 @@ const PAGE_SIZE = 20;
   imports: [
     CurrencyMakerPipe,
     IonContent,
-    IonIcon,
     IonRefresher,
     IonRefresherContent,
     IonSpinner,
     ListEnd,
     LoadFailed,
+    PageHead,
     PhotoDirective,
     TranslatePipe,
   ],

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { refuseField } from '../../consumer/components/refuse-field';
 import { SpinnerButtonComponent } from '../../consumer/components/spinner-button/spinner-button.component';
 import { ShowPasswordComponent } from '../../consumer/components/text-field/show-password.component';
@@ -29,7 +29,7 @@ const CODE_LENGTH = 4;
   selector: 'page-forgot-password',
   imports: [
     IonContent,
-    IonIcon,
+    PageHead,
     ShowPasswordComponent,
     SpinnerButtonComponent,
     StringManipulatePipe,

@@ -1,21 +1,14 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe } from '@ngx-translate/core';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { closePage } from '../../navigation/close-page';
 import type { IVideo } from './videos';
 
 @Component({
   selector: 'page-how-it-works-detail',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, PageHead],
   template: `
-    <header class="page-head three">
-      <button type="button" class="icon-button" [attr.aria-label]="'BACK' | translate" (click)="close()">
-        <ion-icon name="gw-back" flipRtl aria-hidden="true" />
-      </button>
-      <h1 class="strong one-line">{{ 'HOW_IT_WORKS' | translate }}</h1>
-      <span></span>
-    </header>
+    <header pageHead="HOW_IT_WORKS" (closed)="close()"></header>
     <ion-content>
       <div class="inset">
         <div class="picture">

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe } from '@ngx-translate/core';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { closePage } from '../../navigation/close-page';
 import { NavStack } from '../../navigation/nav-stack';
 import { type IVideo, VIDEOS } from './videos';
@@ -9,15 +9,9 @@ import { type IVideo, VIDEOS } from './videos';
 /** Uncalled: lists the videos for hosts. */
 @Component({
   selector: 'page-how-it-works',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, IonIcon, PageHead],
   template: `
-    <header class="page-head three">
-      <button type="button" class="icon-button" [attr.aria-label]="'BACK' | translate" (click)="close()">
-        <ion-icon name="gw-back" flipRtl aria-hidden="true" />
-      </button>
-      <h1 class="strong one-line">{{ 'HOW_IT_WORKS' | translate }}</h1>
-      <span></span>
-    </header>
+    <header pageHead="HOW_IT_WORKS" (closed)="close()"></header>
     <ion-content>
       <div class="inset rows">
         @for (video of videos; track video.id) {

@@ -1,7 +1,6 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -17,6 +16,7 @@ import {
 } from '../../consumer/components/item-list-kitchen-menu/item-list-kitchen-menu.component';
 import { ListEnd } from '../../consumer/components/list-end/list-end.component';
 import { LoadFailed } from '../../consumer/components/load-failed/load-failed.component';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import type { IHostOffer } from '../../consumer/interfaces/offer';
 import { StringManipulatePipe } from '../../consumer/pipes/string-manipulate.pipe';
 import { answerTo } from '../../consumer/services/backend/backend-client';
@@ -42,12 +42,12 @@ const CHANGES = ['BUSINESS_OFFERS_LIST_REFRESH', 'NEW_MENU_ADDED'];
     DeterminateProgressBarComponent,
     FullOffersSkeleton,
     IonContent,
-    IonIcon,
     IonRefresher,
     IonRefresherContent,
     ItemListKitchenMenuComponent,
     ListEnd,
     LoadFailed,
+    PageHead,
     StringManipulatePipe,
     TranslatePipe,
   ],

@@ -1,7 +1,7 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { PermissionChecks } from '../../consumer/services/device/permission-checks';
 import { AlertService, isYes } from '../../consumer/services/dialogs/alert.service';
 import { Photos } from '../../consumer/services/photos/photos';
@@ -14,7 +14,7 @@ import type { IdDocument } from '../take-selfie/id-shots';
 /** Asks by which document the user proves who they are, for kitchens that want to know. */
 @Component({
   selector: 'page-pages-id-verfication',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, PageHead, TranslatePipe],
   templateUrl: './pages-id-verfication.page.html',
   styles: `
     .panel {

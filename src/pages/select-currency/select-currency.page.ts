@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import type { ICurrency } from '../../consumer/interfaces/currency';
 import { closePage } from '../../navigation/close-page';
 import type { PageAnswer } from '../../navigation/pages';
@@ -9,7 +9,7 @@ import type { PageAnswer } from '../../navigation/pages';
 /** Uncalled: picks one of the caller's currencies and marks it there. Hands back nothing if none was tapped. */
 @Component({
   selector: 'page-select-currency',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, PageHead, TranslatePipe],
   templateUrl: './select-currency.page.html',
 })
 export class SelectCurrencyPage {

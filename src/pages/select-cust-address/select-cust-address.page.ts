@@ -8,10 +8,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BusyDirective } from '../../consumer/components/busy/busy.directive';
 import { centerOf, mapUnderPin } from '../../consumer/components/google-map/map-under-pin';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { GoogleService } from '../../consumer/services/device/google.service';
 import { LocationService } from '../../consumer/services/device/location.service';
 import { Maps } from '../../consumer/services/device/maps';
@@ -24,13 +24,9 @@ const ZOOM = 13;
 /** Uncalled: hands back the address of the point under the pin, or nothing if there is none. */
 @Component({
   selector: 'page-select-cust-address',
-  imports: [BusyDirective, IonIcon, TranslatePipe],
+  imports: [BusyDirective, PageHead, TranslatePipe],
   template: `
-    <header class="page-head three">
-      <button type="button" class="icon-button" [attr.aria-label]="'CLOSE' | translate" (click)="close()">
-        <ion-icon name="gw-close" aria-hidden="true" />
-      </button>
-      <h1 class="strong one-line">{{ 'DELIVERY_AREA' | translate }}</h1>
+    <header pageHead="DELIVERY_AREA" exit="CLOSE" (closed)="close()">
       <button type="button" class="button plain" [busy]="isAsking" [disabled]="!map()" (click)="continue()">
         {{ 'DONE' | translate }}
       </button>

@@ -2,6 +2,7 @@ import { Component, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { closePage } from '../../navigation/close-page';
 import type { PageAnswer } from '../../navigation/pages';
 
@@ -14,7 +15,7 @@ const GENDERS = [
 /** Uncalled: which guests a host invites. Hands back their gender. */
 @Component({
   selector: 'page-select-menu-guest-gender',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, IonIcon, PageHead, TranslatePipe],
   templateUrl: './select-menu-guest-gender.page.html',
   styleUrl: './select-menu-guest-gender.page.scss',
 })

@@ -8,6 +8,7 @@ import { map } from 'rxjs';
 import { FullOffersSkeleton } from '../../biz/components/full-offers-skeleton/full-offers-skeleton.component';
 import { ListEnd } from '../../consumer/components/list-end/list-end.component';
 import { LoadFailed } from '../../consumer/components/load-failed/load-failed.component';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { PhotoDirective } from '../../consumer/components/photo/photo.directive';
 import type { IHourOption } from '../../consumer/interfaces/hour-option';
 import type { IHostOffer } from '../../consumer/interfaces/offer';
@@ -44,6 +45,7 @@ interface HourField {
     IonRefresherContent,
     ListEnd,
     LoadFailed,
+    PageHead,
     PhotoDirective,
     TranslatePipe,
   ],

@@ -2,6 +2,7 @@ import { Component, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { closePage } from '../../navigation/close-page';
 import type { PageAnswer } from '../../navigation/pages';
 
@@ -23,7 +24,7 @@ const STYLES = [
 /** Uncalled: whether a menu is shared at the table or served to each guest. Hands back the style. */
 @Component({
   selector: 'page-select-menu-style',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, IonIcon, PageHead, TranslatePipe],
   templateUrl: './select-menu-style.page.html',
   styleUrl: './select-menu-style.page.scss',
 })

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { UserService } from '../../consumer/services/state/user.service';
 import { closePage } from '../../navigation/close-page';
@@ -13,7 +13,7 @@ const OF_HOSTS = ['SURVET_HOST_1', 'SURVET_HOST_2', 'SURVET_HOST_3'];
 /** Asks why an order was not completed. */
 @Component({
   selector: 'page-survey-modal',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, PageHead, TranslatePipe],
   templateUrl: './survey-modal.page.html',
 })
 export class SurveyModalPage {

@@ -3,6 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ImageCropperComponent, type LoadedImage } from 'ngx-image-cropper';
 import { BusyDirective } from '../../../consumer/components/busy/busy.directive';
+import { PageHead } from '../../../consumer/components/page-head/page-head.component';
 import { PhotoDirective } from '../../../consumer/components/photo/photo.directive';
 import { SpinnerButtonComponent } from '../../../consumer/components/spinner-button/spinner-button.component';
 import type { IPickedPhoto } from '../../../consumer/interfaces/offer';
@@ -22,7 +23,15 @@ const MOST = 4;
 /** Uncalled: gathers photos for a menu and cuts each to a square. */
 @Component({
   selector: 'page-crop-images',
-  imports: [BusyDirective, ImageCropperComponent, IonIcon, PhotoDirective, SpinnerButtonComponent, TranslatePipe],
+  imports: [
+    BusyDirective,
+    ImageCropperComponent,
+    IonIcon,
+    PageHead,
+    PhotoDirective,
+    SpinnerButtonComponent,
+    TranslatePipe,
+  ],
   providers: [PickedPhotos],
   templateUrl: './crop-images.page.html',
   styleUrl: './crop-images.page.scss',

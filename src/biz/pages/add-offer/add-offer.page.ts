@@ -4,6 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { supplant } from '../../../base/texts';
 import { BusyDirective } from '../../../consumer/components/busy/busy.directive';
+import { PageHead } from '../../../consumer/components/page-head/page-head.component';
 import { PhotoDirective } from '../../../consumer/components/photo/photo.directive';
 import { refuseField } from '../../../consumer/components/refuse-field';
 import { TextFieldComponent } from '../../../consumer/components/text-field/text-field.component';
@@ -47,6 +48,7 @@ import { OptionSheetComponent } from './option-sheet.component';
     IonContent,
     IonIcon,
     OptionSheetComponent,
+    PageHead,
     PhotoDirective,
     TextFieldComponent,
     TranslatePipe,

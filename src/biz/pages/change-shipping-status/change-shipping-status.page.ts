@@ -1,7 +1,7 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PageHead } from '../../../consumer/components/page-head/page-head.component';
 import { SpinnerButtonComponent } from '../../../consumer/components/spinner-button/spinner-button.component';
 import { TextFieldComponent } from '../../../consumer/components/text-field/text-field.component';
 import { OrderStatus } from '../../../consumer/interfaces/enums';
@@ -18,7 +18,7 @@ const NAMED = ['confirmed', 'checked_in', 'completed', 'cancelled', 'payment_can
 /** Uncalled: sends the status of an order, or its cancellation, with a comment of the host. */
 @Component({
   selector: 'page-change-shipping-status',
-  imports: [IonContent, IonIcon, SpinnerButtonComponent, TextFieldComponent, TranslatePipe],
+  imports: [IonContent, PageHead, SpinnerButtonComponent, TextFieldComponent, TranslatePipe],
   templateUrl: './change-shipping-status.page.html',
 })
 export class ChangeShippingStatusPage implements OnInit {

@@ -1,7 +1,7 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PageHead } from '../../../consumer/components/page-head/page-head.component';
 import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
 import { RatingStarsComponent } from '../../../consumer/components/rating-stars/rating-stars.component';
 import type { IConfirmedCustomer } from '../../../consumer/interfaces/customer';
@@ -14,7 +14,7 @@ import { closePage } from '../../../navigation/close-page';
 /** Uncalled: the guests who were confirmed for a menu. */
 @Component({
   selector: 'page-guest-list',
-  imports: [IonContent, IonIcon, PortraitComponent, RatingStarsComponent, TimePipe, TranslatePipe],
+  imports: [IonContent, PageHead, PortraitComponent, RatingStarsComponent, TimePipe, TranslatePipe],
   templateUrl: './guest-list.page.html',
 })
 export class GuestListPage implements OnInit {

@@ -2,6 +2,7 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { PageHead } from '../../../consumer/components/page-head/page-head.component';
 import type { IOpenRange, IWorkingHours } from '../../../consumer/interfaces/working-hours';
 import { ClockTimePipe } from '../../../consumer/pipes/clock-time.pipe';
 import { HostSession } from '../../../consumer/services/account/host-session';
@@ -27,7 +28,7 @@ import { BusinessService } from '../../providers/business.service';
 /** Uncalled: the opening hours of the active kitchen's week. */
 @Component({
   selector: 'page-kitchen-hours',
-  imports: [ClockTimePipe, IonContent, IonIcon, TranslatePipe],
+  imports: [ClockTimePipe, IonContent, IonIcon, PageHead, TranslatePipe],
   templateUrl: './kitchen-hours.page.html',
   styleUrl: './kitchen-hours.page.scss',
 })

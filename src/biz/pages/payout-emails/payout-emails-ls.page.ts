@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { supplant } from '../../../base/texts';
+import { PageHead } from '../../../consumer/components/page-head/page-head.component';
 import type { IPayoutEmail } from '../../../consumer/interfaces/payout-email';
 import { PayoutEmails } from '../../../consumer/services/account/payout-emails';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
@@ -15,7 +16,7 @@ import { PayoutEmailForm } from './payout-email-form.component';
 /** Where the host is paid out to. */
 @Component({
   selector: 'page-payout-emails-ls',
-  imports: [IonContent, IonIcon, PayoutEmailForm, TranslatePipe],
+  imports: [IonContent, IonIcon, PageHead, PayoutEmailForm, TranslatePipe],
   templateUrl: './payout-emails-ls.page.html',
   styleUrl: './payout-emails-ls.page.scss',
 })

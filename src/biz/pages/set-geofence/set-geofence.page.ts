@@ -2,6 +2,7 @@ import { Component, type ElementRef, NgZone, type OnDestroy, type OnInit, inject
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { dropPin } from '../../../consumer/components/google-map/drop-pin';
+import { PageHead } from '../../../consumer/components/page-head/page-head.component';
 import { refuseField } from '../../../consumer/components/refuse-field';
 import { TextFieldComponent } from '../../../consumer/components/text-field/text-field.component';
 import type { ICoordinates } from '../../../consumer/interfaces/coordinates';
@@ -20,7 +21,7 @@ const USUAL_RANGE = 3000;
 /** How far a kitchen delivers, as a circle on the map. As a form it asks for a point and then for its address. */
 @Component({
   selector: 'page-set-geofence',
-  imports: [IonIcon, TextFieldComponent, TranslatePipe],
+  imports: [IonIcon, PageHead, TextFieldComponent, TranslatePipe],
   templateUrl: './set-geofence.page.html',
   styleUrl: './set-geofence.page.scss',
 })

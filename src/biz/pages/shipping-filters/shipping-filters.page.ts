@@ -1,7 +1,7 @@
 import { Component, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PageHead } from '../../../consumer/components/page-head/page-head.component';
 import type { EOrderActionType, ReservationStatus } from '../../../consumer/interfaces/enums';
 import { type IOrderFilter, allOrders } from '../../../consumer/interfaces/order-filter';
 import { closePage } from '../../../navigation/close-page';
@@ -31,7 +31,7 @@ const RESERVATION: ReservationStatus[] = [
 /** Chooses the status of the orders that a host's list shows, and hands the filter back. */
 @Component({
   selector: 'page-shipping-filters',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, PageHead, TranslatePipe],
   templateUrl: './shipping-filters.page.html',
 })
 export class ShippingFiltersPage implements OnInit {

@@ -1,19 +1,15 @@
 import { Component, input, output } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BusyDirective } from '../busy/busy.directive';
+import { PageHead } from '../page-head/page-head.component';
 
 /** What surrounds the question for stars: its head, and the wait for what is to be rated. */
 @Component({
   selector: 'rating-frame',
-  imports: [BusyDirective, IonContent, IonIcon, TranslatePipe],
+  imports: [BusyDirective, IonContent, PageHead, TranslatePipe],
   template: `
-    <header class="page-head three">
-      <button type="button" class="icon-button" [attr.aria-label]="'CLOSE' | translate" (click)="closed.emit()">
-        <ion-icon name="close-outline" aria-hidden="true" />
-      </button>
-      <h1 class="strong one-line">{{ heading() | translate }}</h1>
+    <header [pageHead]="heading()" exit="CLOSE" (closed)="closed.emit()">
       <button type="button" class="button plain" [busy]="isSending()" (click)="done.emit()">
         {{ 'DONE' | translate }}
       </button>

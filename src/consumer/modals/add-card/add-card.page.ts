@@ -8,6 +8,7 @@ import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
 import type { PageAnswer } from '../../../navigation/pages';
 import { CardRefusal } from '../../../platform/card-tokens';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { refuseField } from '../../components/refuse-field';
 import { TextFieldComponent } from '../../components/text-field/text-field.component';
 import type { IPaymentCard } from '../../interfaces/payment-card';
@@ -28,7 +29,7 @@ const GROUP = [DIGIT, DIGIT, DIGIT, DIGIT];
  */
 @Component({
   selector: 'page-add-card',
-  imports: [IonContent, IonIcon, MaskitoDirective, TextFieldComponent, TranslatePipe],
+  imports: [IonContent, IonIcon, MaskitoDirective, PageHead, TextFieldComponent, TranslatePipe],
   templateUrl: './add-card.page.html',
   styleUrl: './add-card.page.scss',
   providers: [NewCard],

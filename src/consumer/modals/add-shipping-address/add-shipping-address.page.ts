@@ -7,6 +7,7 @@ import { LoadingService } from '../../../navigation/loading.service';
 import { NavStack } from '../../../navigation/nav-stack';
 import type { AddressAnswer } from '../../../navigation/page-answers';
 import type { PageAnswer } from '../../../navigation/pages';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { refuseField } from '../../components/refuse-field';
 import { TextFieldComponent } from '../../components/text-field/text-field.component';
 import type { ICoordinates } from '../../interfaces/coordinates';
@@ -29,7 +30,7 @@ const FOUND_ON_MAP = ['address1', 'address2', 'city', 'state', 'zipCode'] as con
  */
 @Component({
   selector: 'page-add-shipping-address',
-  imports: [IonContent, IonIcon, TextFieldComponent, TranslatePipe],
+  imports: [IonContent, IonIcon, PageHead, TextFieldComponent, TranslatePipe],
   templateUrl: './add-shipping-address.page.html',
 })
 export class AddShippingAddressPage implements OnInit {

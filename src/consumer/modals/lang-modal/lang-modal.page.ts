@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LANGUAGES, languageFor } from '../../../languages/languages';
 import { closePage } from '../../../navigation/close-page';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { Restarts } from '../../services/account/restarts';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { UserService } from '../../services/state/user.service';
@@ -11,7 +11,7 @@ import { UserService } from '../../services/state/user.service';
 /** Starts the app anew in another language. */
 @Component({
   selector: 'page-lang-modal',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, PageHead, TranslatePipe],
   templateUrl: './lang-modal.page.html',
 })
 export class LangModalPage {

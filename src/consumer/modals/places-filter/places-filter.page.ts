@@ -4,18 +4,15 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { closePage } from '../../../navigation/close-page';
 import type { PageAnswer } from '../../../navigation/pages';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { EOrderBy } from '../../interfaces/enums';
 
 /** The order of the list of kitchens. */
 @Component({
   selector: 'page-places-filter',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, IonIcon, PageHead, TranslatePipe],
   template: `
-    <header class="page-head three">
-      <button type="button" class="icon-button" [attr.aria-label]="'CLOSE' | translate" (click)="close()">
-        <ion-icon name="gw-close" aria-hidden="true" />
-      </button>
-      <h1 class="strong one-line">{{ 'FILTERS' | translate }}</h1>
+    <header pageHead="FILTERS" exit="CLOSE" (closed)="close()">
       <button type="button" class="icon-button" [attr.aria-label]="'APPLY' | translate" (click)="close({ orderby })">
         <ion-icon name="gw-tick" aria-hidden="true" />
       </button>

@@ -1,10 +1,10 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { closePage } from '../../../navigation/close-page';
 import { ListEnd } from '../../components/list-end/list-end.component';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { PortraitComponent } from '../../components/photo/portrait.component';
 import { RatingReviewsComponent } from '../../components/rating-reviews/rating-reviews.component';
 import { RatingStarsComponent } from '../../components/rating-stars/rating-stars.component';
@@ -29,8 +29,8 @@ const GROUNDS = ['mist', 'butter', 'sage', 'rose'].map((name) => `var(--table-${
   imports: [
     FromNowPipe,
     IonContent,
-    IonIcon,
     ListEnd,
+    PageHead,
     PortraitComponent,
     RatingReviewsComponent,
     RatingStarsComponent,

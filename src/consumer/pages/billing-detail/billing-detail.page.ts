@@ -1,9 +1,9 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { closePage } from '../../../navigation/close-page';
 import { NavStack } from '../../../navigation/nav-stack';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { EPages } from '../../interfaces/enums';
 import type { IOffer } from '../../interfaces/offer';
 import type { ITransaction } from '../../interfaces/transaction';
@@ -16,15 +16,9 @@ import { GoogleAnalyticsService } from '../../services/device/google-analytics.s
 /** Uncalled: one payment, and the menu that it was for. */
 @Component({
   selector: 'page-billing-detail',
-  imports: [AmountPipe, IonContent, IonIcon, TimePipe, TranslatePipe],
+  imports: [AmountPipe, IonContent, PageHead, TimePipe, TranslatePipe],
   template: `
-    <header class="page-head three">
-      <button type="button" class="icon-button" [attr.aria-label]="'BACK' | translate" (click)="close()">
-        <ion-icon name="gw-back" flipRtl aria-hidden="true" />
-      </button>
-      <h1 class="strong one-line">{{ 'BILLING_DETAIL' | translate }}</h1>
-      <span></span>
-    </header>
+    <header pageHead="BILLING_DETAIL" (closed)="close()"></header>
     <ion-content>
       <dl class="inset rows">
         <div class="row">

@@ -1,6 +1,5 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
@@ -11,6 +10,7 @@ import { NavStack } from '../../../navigation/nav-stack';
 import { ItemBillingHistoryComponent } from '../../components/item-billing-history/item-billing-history.component';
 import { ListEnd } from '../../components/list-end/list-end.component';
 import { LoadFailed } from '../../components/load-failed/load-failed.component';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { EPages } from '../../interfaces/enums';
 import type { ITransaction } from '../../interfaces/transaction';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
@@ -28,13 +28,13 @@ const PAGE_SIZE = 10;
   selector: 'page-billing-history',
   imports: [
     IonContent,
-    IonIcon,
     IonRefresher,
     IonRefresherContent,
     IonSpinner,
     ItemBillingHistoryComponent,
     ListEnd,
     LoadFailed,
+    PageHead,
     TranslatePipe,
   ],
   templateUrl: './billing-history.page.html',

@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { BlockedGridComponent, type IBlockedEntry } from '../../components/blocked-grid/blocked-grid.component';
 import { ListEnd } from '../../components/list-end/list-end.component';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { SpinnerButtonComponent } from '../../components/spinner-button/spinner-button.component';
 import type { IApiResponse } from '../../interfaces/api-response';
 import { answerTo } from '../../services/backend/backend-client';
@@ -23,6 +24,7 @@ import { ToastService } from '../../services/dialogs/toast.service';
     IonRefresher,
     IonRefresherContent,
     ListEnd,
+    PageHead,
     SpinnerButtonComponent,
     TranslatePipe,
   ],

@@ -1,8 +1,8 @@
 import { Component, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { closePage } from '../../../navigation/close-page';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { refuseField } from '../../components/refuse-field';
 import { SpinnerButtonComponent } from '../../components/spinner-button/spinner-button.component';
 import { TextFieldComponent } from '../../components/text-field/text-field.component';
@@ -21,7 +21,7 @@ import { UserService } from '../../services/state/user.service';
 /** A message to the support team, which may be about an order or a blocked kitchen. */
 @Component({
   selector: 'page-contact-support',
-  imports: [IonContent, IonIcon, SpinnerButtonComponent, TextFieldComponent, TranslatePipe],
+  imports: [IonContent, PageHead, SpinnerButtonComponent, TextFieldComponent, TranslatePipe],
   templateUrl: './contact-support.page.html',
 })
 export class ContactSupportPage implements OnInit {

@@ -9,6 +9,7 @@ import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { Overlays } from '../../../navigation/overlays';
 import type { PageAnswer } from '../../../navigation/pages';
+import { PageHead } from '../../components/page-head/page-head.component';
 import type { IPaymentCard } from '../../interfaces/payment-card';
 import { SubStringPipe } from '../../pipes/sub-string.pipe';
 import { CardActions } from '../../services/account/card-actions';
@@ -18,7 +19,7 @@ import { AlertService, isYes } from '../../services/dialogs/alert.service';
 /** The saved cards of the current mode: to manage them, to pick one, or to choose how to pay. */
 @Component({
   selector: 'page-credit-cards',
-  imports: [IonContent, IonIcon, SubStringPipe, TranslatePipe],
+  imports: [IonContent, IonIcon, PageHead, SubStringPipe, TranslatePipe],
   templateUrl: './credit-cards.page.html',
   styleUrl: './credit-cards.page.scss',
 })

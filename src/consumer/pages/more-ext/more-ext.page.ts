@@ -7,6 +7,7 @@ import { NavStack } from '../../../navigation/nav-stack';
 import { PageTransitions } from '../../../navigation/page-transitions';
 import { Profile } from '../../../platform/profile';
 import { settings } from '../../../settings/settings';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { DeviceInfo } from '../../services/device/device-info';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { ShareService } from '../../services/dialogs/share.service';
@@ -15,7 +16,7 @@ import { WebPages } from '../../services/dialogs/web-pages';
 /** What lies behind "Payments" and "About" of the More tab. */
 @Component({
   selector: 'page-more-ext',
-  imports: [IonContent, IonIcon, TranslatePipe],
+  imports: [IonContent, IonIcon, PageHead, TranslatePipe],
   templateUrl: './more-ext.page.html',
   styles: `
     .version {

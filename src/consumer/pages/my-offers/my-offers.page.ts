@@ -1,7 +1,6 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -14,6 +13,7 @@ import { ListEnd } from '../../components/list-end/list-end.component';
 import { LoadFailed } from '../../components/load-failed/load-failed.component';
 import { MyOffersSkeletonComponent } from '../../components/my-offers-skeleton/my-offers-skeleton.component';
 import { OrderStateComponent } from '../../components/order-state/order-state.component';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { PhotoDirective } from '../../components/photo/photo.directive';
 import type { IOrder } from '../../interfaces/order';
 import { TimePipe } from '../../pipes/time.pipe';
@@ -40,13 +40,13 @@ interface Indicator {
   selector: 'page-my-offers',
   imports: [
     IonContent,
-    IonIcon,
     IonRefresher,
     IonRefresherContent,
     ListEnd,
     LoadFailed,
     MyOffersSkeletonComponent,
     OrderStateComponent,
+    PageHead,
     PhotoDirective,
     TimePipe,
     ToFixedPipe,

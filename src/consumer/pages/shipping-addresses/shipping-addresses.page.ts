@@ -6,6 +6,7 @@ import { closePage } from '../../../navigation/close-page';
 import { Modals } from '../../../navigation/modals';
 import type { PageAnswer } from '../../../navigation/pages';
 import { AddressBook } from '../../components/address-book/address-book.component';
+import { PageHead } from '../../components/page-head/page-head.component';
 import type { ISavedAddress, IShippingAddress } from '../../interfaces/shipping-address';
 import { AddressChoice } from '../../services/account/address-choice';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
@@ -13,7 +14,7 @@ import { GoogleAnalyticsService } from '../../services/device/google-analytics.s
 /** The customer's delivery addresses: to manage them, or to choose where an order goes. */
 @Component({
   selector: 'page-shipping-addresses',
-  imports: [AddressBook, IonContent, IonIcon, TranslatePipe],
+  imports: [AddressBook, IonContent, IonIcon, PageHead, TranslatePipe],
   providers: [AddressChoice],
   templateUrl: './shipping-addresses.page.html',
 })

@@ -10,6 +10,7 @@ import { Overlays } from '../../../navigation/overlays';
 import type { PageAnswer } from '../../../navigation/pages';
 import { ErrorReports } from '../../../platform/error-reports';
 import { BusyDirective } from '../../components/busy/busy.directive';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { PhotoDirective } from '../../components/photo/photo.directive';
 import { refuseField } from '../../components/refuse-field';
 import { SpinnerButtonComponent } from '../../components/spinner-button/spinner-button.component';
@@ -37,6 +38,7 @@ let unfinished: ISignupForm | undefined;
     BusyDirective,
     IonContent,
     IonIcon,
+    PageHead,
     PhotoDirective,
     ShowPasswordComponent,
     SpinnerButtonComponent,

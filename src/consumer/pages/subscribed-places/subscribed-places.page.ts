@@ -11,6 +11,7 @@ import { KitchenCards } from '../../components/kitchen-cards/kitchen-cards.compo
 import { ListEnd } from '../../components/list-end/list-end.component';
 import type { PlaceAction } from '../../components/list-place-item/list-place-item.component';
 import { LoadFailed } from '../../components/load-failed/load-failed.component';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { SearchBar } from '../../components/search-bar/search-bar.component';
 import { SkeletonPlacesComponent } from '../../components/skeleton-places/skeleton-places.component';
 import { EOrderBy, EPages } from '../../interfaces/enums';
@@ -38,6 +39,7 @@ const MIN_SEARCH_LENGTH = 3;
     KitchenCards,
     ListEnd,
     LoadFailed,
+    PageHead,
     SearchBar,
     SkeletonPlacesComponent,
     TranslatePipe,

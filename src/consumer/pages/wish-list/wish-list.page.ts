@@ -1,6 +1,5 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -12,6 +11,7 @@ import { ListEnd } from '../../components/list-end/list-end.component';
 import { ListOfferItemComponent } from '../../components/list-offer-item/list-offer-item.component';
 import { LoadFailed } from '../../components/load-failed/load-failed.component';
 import type { OfferAction } from '../../components/offer-card';
+import { PageHead } from '../../components/page-head/page-head.component';
 import { SkeletonListOfferComponent } from '../../components/skeleton-list-offer/skeleton-list-offer.component';
 import { EPages } from '../../interfaces/enums';
 import type { IOffer } from '../../interfaces/offer';
@@ -30,12 +30,12 @@ const PAGE_SIZE = 10;
   selector: 'page-wish-list',
   imports: [
     IonContent,
-    IonIcon,
     IonRefresher,
     IonRefresherContent,
     ListEnd,
     ListOfferItemComponent,
     LoadFailed,
+    PageHead,
     SkeletonListOfferComponent,
     TranslatePipe,
   ],
