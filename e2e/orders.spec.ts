@@ -187,6 +187,7 @@ test('an order whose answer was lost is in the list when it is shown again', asy
     .poll(() => page.evaluate(() => (window as { appErrors?: string[] }).appErrors?.splice(0)))
     .toHaveLength(1);
   await page.goBack();
+  await expect(page.locator('page-reserve-menu')).toHaveCount(0);
   await page.goBack();
   await page.getByRole('tab', { name: 'Orders' }).click();
   await expect(list(page).getByRole('article')).toHaveCount(4);

@@ -60,6 +60,7 @@ test('who has an account is led to the log-in, and from there into host mode', a
   await expect(page.getByText('The e-mail or password is incorrect.')).toBeVisible();
   await expect(page.locator('ion-toast')).toHaveCount(1);
   await page.goBack();
+  await expect(field(page, 'Password')).toHaveCount(0);
   await page.goBack();
   await expect(page.locator('ion-toast')).toHaveCount(0, { timeout: 1000 });
 
