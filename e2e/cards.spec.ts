@@ -39,6 +39,7 @@ test('a card is added, told why if it is refused, made the default and deleted',
   expect(requests).toContain('stripeToken');
   expect(requests).not.toContain('5555555555554444');
 
+  await sandbox.control('POST', '/rules', { path: '/api/public/cards/*', method: 'PUT', drop: 'after' });
   await cards.nth(1).getByRole('button', { name: 'Visa' }).click();
   await page.getByRole('button', { name: 'Set as default' }).click();
   await expect(cards).toHaveText([/Default.*4242/s, /0341/, /4444/]);

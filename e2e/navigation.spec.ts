@@ -154,6 +154,7 @@ test('the browser goes back: first in the modal, then in the pages, at last to w
   await page.goBack();
   await expect(shown(page, 'First')).toBeVisible();
   await page.goBack();
+  await expect(page.locator('app-try-page')).toHaveCount(0);
   await page.goBack();
   await expect(page).toHaveURL(/terms/);
 });

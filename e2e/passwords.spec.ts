@@ -80,6 +80,29 @@ test('a new password logs in though nothing was heard of the change', async ({ o
   await expect(page.getByText('customer@example.com')).toBeVisible();
 });
 
+test('a new password that is confirmed after a log-out in another tab is not that of the next guest', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp('as=customer&open=ChangeCustomerPasswordPage');
+  await page.getByRole('textbox', { name: 'Current Password' }).fill('home-cooked');
+  await page.getByRole('textbox', { name: 'New Password' }).fill('new olives');
+  await page.getByRole('textbox', { name: 'Confirm Password' }).fill('new olives');
+  const rule = { path: '/api/public/customers/update-password', hold: true };
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', rule);
+  await page.getByRole('button', { name: 'Change Password' }).click();
+  const other = await page.context().newPage();
+  await other.goto('/?ionic:animated=false&open=TryRestartsPage');
+  await other.getByRole('button', { name: 'Log out' }).click();
+  const entry = page.getByText('Continue as Customer');
+  await expect(entry).toBeVisible();
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await expect(page.getByText('Password changed successfully.')).toBeVisible();
+  await openApp();
+  await expect(entry).toBeVisible();
+});
+
 test('whoever closes the app while a new address or password is on its way still logs in', async ({
   openApp,
   page,

@@ -28,6 +28,29 @@ test('a code by SMS verifies the number, which both sides then know', async ({ o
   expect(stored).toMatchObject({ isPhoneVerified: true, phone: '+4479460018' });
 });
 
+test('a number that is verified after a log-out is not that of the next guest', async ({ openApp, page, sandbox }) => {
+  await openApp('as=customer&open=PhoneAuthenticationPage');
+  await page.getByPlaceholder('Enter your cell number').fill('5035550199');
+  await page.getByRole('button', { name: 'Send' }).click();
+  const code = page.getByRole('textbox', { name: 'Enter Verification Code' });
+  await expect(code).toBeVisible();
+  const [sms] = await sandbox.control<Sms[]>('GET', '/sms');
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path: '/sms/verify', hold: true });
+  const verified = page.waitForResponse('**/sms/verify');
+  await code.fill(sms.code);
+  const other = await page.context().newPage();
+  await other.goto('/?ionic:animated=false&open=TryRestartsPage');
+  await other.getByRole('button', { name: 'Log out' }).click();
+  const entry = page.getByText('Continue as Customer');
+  await expect(entry).toBeVisible();
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await (await verified).finished();
+  await entry.click();
+  await expect(page.getByRole('tab', { name: 'Home', exact: true })).toBeVisible();
+  const guest = await page.evaluate(() => JSON.parse(localStorage.getItem('USER')!));
+  expect(guest.phone).not.toBe('+15035550199');
+});
+
 test('in a browser the number is set without asking for a code', async ({ openApp, page }) => {
   await openApp('device=web&as=customer&open=PhoneAuthenticationPage');
   const number = page.getByPlaceholder('Enter your cell number');

@@ -96,6 +96,27 @@ test('an e-mail address is changed once, unless it is taken or nobody answers', 
   await expect(email).toBeHidden();
 });
 
+test('after a log-out meanwhile, the next guest does not get the new address', async ({ openApp, page, sandbox }) => {
+  await sandbox.control('POST', '/customers/1001/email', { verified: false });
+  await openApp('as=customer&open=ModifyCustomerPage');
+  await page.getByRole('button', { name: 'Edit' }).filter({ visible: true }).click();
+  await page.getByRole('textbox', { name: 'Email' }).fill('mia@example.com');
+  const rule = { path: '/api/public/customers/*', method: 'PUT', hold: true };
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', rule);
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await expect(page.getByText('Continue as Customer')).toBeVisible();
+  const answer = page.waitForResponse((response) => response.url().endsWith('/api/public/customers/1001'));
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await (await answer).finished();
+  await page.getByText('Continue as Customer').click();
+  await expect(page.getByRole('tab', { name: 'Home', exact: true })).toBeVisible();
+  expect(await sandbox.control('GET', '/requests?path=/api/public/customers/update-email')).toEqual([]);
+});
+
 test('a photo that was still on its way is saved, though the e-mail address is refused', async ({
   openApp,
   page,

@@ -45,10 +45,14 @@ export class ChangeCustomerPasswordPage {
 
     this.isBusy = true;
     this.loader.showLoading();
+    const user = this.srvUser.get(); // another tab may log out before the answer comes
     const settle = await this.srvUser.keepUnanswered({ oauthpassword: password });
     const reply = await answerTo(this.srvGW.changePassword(password));
-    const isChanged = reply ? reply.status === 'ok' : await this.srvGW.accepts(this.srvUser.get().email, password);
-    if (isChanged) await this.keep(password);
+    const isChanged = reply ? reply.status === 'ok' : await this.srvGW.accepts(user.email, password);
+    if (isChanged) {
+      user.oauthpassword = password;
+      await this.srvUser.save();
+    }
     if (reply || isChanged) await settle(isChanged);
     this.loader.hideLoading();
     this.isBusy = false;
@@ -71,12 +75,6 @@ export class ChangeCustomerPasswordPage {
   private isCurrent(typed: string): boolean {
     const { oauthpassword } = this.srvUser.get();
     return Boolean(oauthpassword) && [typed, typed.trim()].includes(oauthpassword!);
-  }
-
-  private async keep(password: string): Promise<void> {
-    const user = this.srvUser.get();
-    user.oauthpassword = password;
-    await this.srvUser.save();
   }
 
   private complain(field: keyof typeof this.form, message: string): void {

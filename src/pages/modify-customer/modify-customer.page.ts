@@ -5,6 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BusyDirective } from '../../consumer/components/busy/busy.directive';
 import { PortraitComponent } from '../../consumer/components/photo/portrait.component';
+import type { IUser } from '../../consumer/interfaces/user';
 import { answerTo } from '../../consumer/services/backend/backend-client';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
@@ -90,7 +91,8 @@ export class ModifyCustomerPage implements OnInit {
     if (this.isReq) return;
     if (!this.cust.firstName?.trim()) return this.srvToast.say('NAME_EMPTY_ERROR');
     this.isReq = true;
-    if ((await this.upload) !== false) await this.save();
+    const user = this.cust;
+    if ((await this.upload) !== false && this.isCurrent(user)) await this.save();
     this.isReq = false;
   }
 
@@ -119,11 +121,17 @@ export class ModifyCustomerPage implements OnInit {
   }
 
   private async save(): Promise<void> {
-    const { id, firstName, thumbUrl } = this.cust;
+    const user = this.cust;
+    const { id, firstName, thumbUrl } = user;
     const reply = await answerTo(this.srvGW.updateUser(id!, { firstName, thumbUrl }));
     if (reply?.status !== 'ok') return this.srvToast.say('ERROR_TRY_AGAIN_LATER');
     await this.srvUser.save();
-    await this.updateEmail();
+    if (this.isCurrent(user)) await this.updateEmail();
+  }
+
+  /** After a log-out meanwhile, the next guest would get the address. */
+  private isCurrent(user: IUser): boolean {
+    return user === this.cust;
   }
 
   private async updateEmail(): Promise<void> {

@@ -66,6 +66,8 @@ export class PhoneAuthenticationPage implements OnInit {
   private readonly profile = inject(Profile);
   private readonly network = inject(Network);
   private readonly srvUser = inject(UserService);
+  /** The next guest's is another record: whoever logs out before the answer leaves no number there. */
+  private readonly user = this.srvUser.get();
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvCountries = inject(CountriesService);
   private readonly srvToast = inject(ToastService);
@@ -88,7 +90,7 @@ export class PhoneAuthenticationPage implements OnInit {
 
   async ngOnInit(): Promise<void> {
     this.ga.trackView('PhoneAuthenticationPage');
-    const { countryIsoCode, phone } = this.srvUser.get();
+    const { countryIsoCode, phone } = this.user;
     this.country = this.srvCountries.getByISOCode(countryIsoCode) ?? this.srvCountries.getByISOCode('us');
     if (this.isEditing && phone) await this.fillIn(phone);
   }
@@ -160,16 +162,16 @@ export class PhoneAuthenticationPage implements OnInit {
   }
 
   private get isVerified(): boolean {
-    const { isPhoneVerified, phone } = this.srvUser.get();
+    const { isPhoneVerified, phone } = this.user;
     return isPhoneVerified === true && phone === this.numberWithCode;
   }
 
   private accept(): void {
     const verified = { isPhoneVerified: true, phone: this.numberWithCode } as const;
-    const user = Object.assign(this.srvUser.get(), verified);
+    Object.assign(this.user, verified);
     this.srvUser.save();
     // The next start reads the server's flag: without it the user would have to prove the number again.
-    const taken = this.srvGW.updateUser(user.id!, verified).pipe(
+    const taken = this.srvGW.updateUser(this.user.id!, verified).pipe(
       map(({ status }) => {
         if (status !== 'ok') throw new Error('The server did not take the number');
       }),

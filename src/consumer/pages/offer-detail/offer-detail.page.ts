@@ -193,7 +193,7 @@ export class OfferDetailPage implements OnInit {
     const question = supplant(this.translate.instant('DEAL_AVAIL_LATER_WOULD_YOU_LIKE_TO_'), {
       title: this.offer.offerTitle,
       date: dayjs(this.offer.nextAvailableOn).format('ll'),
-      action: isForDelivery ? 'deliver' : 'pick up',
+      action: this.translate.instant(isForDelivery ? 'DELIVER_LATER' : 'PICK_UP_LATER'),
     });
     return isYes(this.srvAlert.confirmAlert(question));
   }

@@ -31,9 +31,11 @@ export class CardActions {
     const request = this.srvGW.updatePaymentCard({ ...card, isDefault: true });
     const reply = await answerTo(request);
     if (reply?.status === 'ok') await this.savedLists.keepDefaultCard(this.list, card);
-    else this.srvAlert.tell('GENERIC_API_ERROR');
+    else await this.reload(); // it is the default all the same if only the answer was lost
     this.srvLoader.hideLoading();
-    return reply?.status === 'ok';
+    const isDefault = this.cards.some((known) => known.id === card.id && known.isDefault);
+    if (!isDefault) this.srvAlert.tell('GENERIC_API_ERROR');
+    return isDefault;
   }
 
   /** Asks the user first; `onSent` tells that the request is under way. */

@@ -190,6 +190,15 @@ describe('UserService', () => {
       await users.keepUnanswered({ oauthpassword: 'pass-4' })
     )(true);
     expect(await possible()).toEqual(['old pass-4', 'new pass-1', 'new pass-4']);
+
+    const settleEmail = await users.keepUnanswered({ email: 'cat@example.com' });
+    const settlePassword = await users.keepUnanswered({ oauthpassword: 'pass-5' });
+    await settleEmail(false); // while the password is on its way
+    expect(await possible()).toEqual(['old pass-5', 'old pass-4', 'new pass-1', 'new pass-5', 'new pass-4']);
+    users.reset();
+    secrets.clear();
+    await settlePassword(true);
+    expect(secrets.size).toBe(0);
   });
 
   it('tells the do-not-disturb window in UTC', () => {

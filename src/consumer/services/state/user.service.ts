@@ -119,13 +119,20 @@ export class UserService {
    * before the answer. Gives the function to call with the answer, if one comes.
    */
   async keepUnanswered(change: LogInChange): Promise<(isTaken: boolean) => Promise<void>> {
-    const before = await this.keptChanges();
+    const { user } = this;
     const keep = (changes: LogInChange[]) =>
       this.secureStore.set(LOG_IN_CHANGE, JSON.stringify(changes)).catch(() => undefined);
-    await keep([change, ...before]);
-    const isOther = (earlier: LogInChange) => 'email' in earlier !== 'email' in change;
-    // What was taken stays: another tab may store the former address over the new one.
-    return (isTaken) => keep(isTaken ? [change, ...before.filter(isOther)] : before);
+    const isOfSameKind = (other: LogInChange) => 'email' in other === 'email' in change;
+    const isSame = (other: LogInChange) => JSON.stringify(other) === JSON.stringify(change);
+    await keep([change, ...(await this.keptChanges())]);
+    return async (isTaken) => {
+      if (this.former.has(user)) return; // the log-out has forgotten its secrets
+      const changes = await this.keptChanges(); // another one may have begun meanwhile
+      const own = changes.findIndex(isSame);
+      if (own < 0) return;
+      // What was taken stays: another tab may store the former address over the new one.
+      await keep(changes.filter((other, i) => (isTaken ? i <= own || !isOfSameKind(other) : i !== own)));
+    };
   }
 
   /** With what else the account may log in, if it is refused: any of the changes may hold, each without the others. */
