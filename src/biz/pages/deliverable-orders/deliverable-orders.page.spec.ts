@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
-import { Subject, of } from 'rxjs';
+import { Subject, of, throwError } from 'rxjs';
 import type { IHostOrder } from '../../../consumer/interfaces/order';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
 import { HostSession } from '../../../consumer/services/account/host-session';
@@ -27,10 +27,10 @@ const moved = new Set<number>();
 const idsDownTo = (last: number) =>
   Array.from({ length: newestId - last + 1 }, (_, index) => newestId - index).filter((id) => !moved.has(id));
 /** Pages of 15, the newest order first. */
-const getOrders = ({ pageNumber }: { pageNumber: number }) => {
+const getOrders = vi.fn(({ pageNumber }: { pageNumber: number }) => {
   const ids = idsDownTo(1).slice((pageNumber - 1) * 15, pageNumber * 15);
   return of({ status: 'ok', data: { items: ids.map((orderId) => ({ orderId, status: 'confirmed' })) } });
-};
+});
 const messages = new Subject<IPageAction>();
 const openSheet = vi.fn(async (_options: ISheetOptions) => ({ action: 'close' }));
 const updateOrderStatus = vi.fn();
@@ -50,8 +50,9 @@ beforeEach(() => {
       provide(ShipStatus, { updateOrderStatus }),
       provide(BusinessService, { get: () => ({}) }),
       provide(TranslateService, { instant: (key: string) => key }),
-      ...[Badges, GoogleAnalyticsService, HostActions, HostToastService, LoadingService, Modals, NavStack, RootNav].map(
-        (token) => provide(token),
+      provide(HostToastService, { say: () => undefined }),
+      ...[Badges, GoogleAnalyticsService, HostActions, LoadingService, Modals, NavStack, RootNav].map((token) =>
+        provide(token),
       ),
     ],
   });
@@ -114,4 +115,26 @@ it('leaves out what has left the filter when the host comes back, and no order b
   page.ionViewWillEnter();
   await vi.waitFor(() => expect(shownIds()).toEqual([]));
   expect(page['isLoading']).toBe(false);
+});
+
+it.each([
+  {
+    event: 'a search got no answer',
+    happen: async () => {
+      getOrders.mockReturnValueOnce(throwError(() => new Error('offline')));
+      page['searchQuery'] = 'Mia';
+      await page['refresh']();
+    },
+  },
+  { event: 'hundreds of orders came in', happen: async () => void (newestId += 300) },
+])('begins with the newest orders again once $event', async ({ happen }) => {
+  newestId = 60;
+  await page['refresh']();
+  await loadMore();
+  await happen();
+  expect(shownIds()).toHaveLength(30);
+  page.ionViewWillEnter();
+  await vi.waitFor(() => expect(shownIds()).toEqual(idsDownTo(newestId - 14)));
+  await loadMore();
+  expect(shownIds()).toEqual(idsDownTo(newestId - 29));
 });

@@ -46,11 +46,15 @@ import { HostToastService } from '../../providers/host-toast.service';
 import { holdPlace } from './hold-place';
 
 const PAGE_SIZE = 15;
+/** If even more has come in, there is no place worth keeping. */
+const MOST_NEW_PAGES = 5;
 const MINUTE = 60_000;
 
 interface ListedOrder extends WithLines<IHostOrder> {
   /** The status that it had when the filter let it through. */
   listedStatus?: ReservationStatus;
+  /** The search and filter that it answers. */
+  question?: string;
   isChangingStatus?: boolean;
   /** The text of what the kitchen does next. */
   nextStatus?: string;
@@ -176,7 +180,8 @@ export class DeliverableOrdersPage implements OnInit {
   }
 
   protected async doInfinitScroll(gesture: { complete(): void }): Promise<void> {
-    this.finish(await this.list.loadMore());
+    if (this.isAnswered) this.finish(await this.list.loadMore());
+    else await this.refresh();
     gesture.complete();
   }
 
@@ -260,22 +265,23 @@ export class DeliverableOrdersPage implements OnInit {
   /** The host keeps the place in the list. */
   private async takeInNewest(): Promise<void> {
     const { rows } = this.list;
-    if (!rows.length) return this.refresh();
+    if (!this.isAnswered) return this.refresh();
     const scroller = await this.content()?.getScrollElement();
     const newest = await this.loadDownTo(rows);
     // Where nobody sees the list, it has no place to keep. It asks again as it comes back.
     if (scroller?.clientHeight === 0) return;
-    if (this.list.rows !== rows) return this.takeInNewest();
+    if (this.list.rows !== rows || !this.isAnswered) return this.takeInNewest();
+    if (!newest) return this.refresh();
     if (scroller) holdPlace(this.entries()!.nativeElement, scroller, this.injector);
     this.list.replace(newest, PAGE_SIZE);
   }
 
-  /** These rows with the newest above them, page by page until one of these comes again. */
-  private async loadDownTo(held: readonly ListedOrder[]): Promise<Page<ListedOrder>> {
+  /** These rows with the newest above them, page by page until one of these comes again; undefined if none does. */
+  private async loadDownTo(held: readonly ListedOrder[]): Promise<Page<ListedOrder> | undefined> {
     const { orderStatus } = this.filterQuery;
     const ids = held.map(({ orderId }) => orderId);
     const newest: ListedOrder[] = [];
-    for (let pageNumber = 1; ; pageNumber++) {
+    for (let pageNumber = 1; pageNumber <= MOST_NEW_PAGES; pageNumber++) {
       const { rows, hasNext } = await firstValueFrom(this.getOrders(pageNumber));
       newest.push(...rows);
       if (!hasNext) return { rows: newest, hasNext };
@@ -286,6 +292,17 @@ export class DeliverableOrdersPage implements OnInit {
       const wanted = older.filter(({ status, listedStatus }) => orderStatus === 'all' || status === listedStatus);
       return { rows: [...newest, ...wanted], hasNext: this.list.hasNext };
     }
+    return undefined;
+  }
+
+  /** A search or filter whose answer was lost leaves the rows of the one before. */
+  private get isAnswered(): boolean {
+    return this.list.rows[0]?.question === JSON.stringify(this.question);
+  }
+
+  private get question() {
+    const { shipType, orderStatus } = this.filterQuery;
+    return { shipType, orderStatus, search: this.searchQuery, orderActionType: this.orderAction };
   }
 
   /** The rows belong to another question, and go at once. */
@@ -302,14 +319,12 @@ export class DeliverableOrdersPage implements OnInit {
   }
 
   private getOrders(pageNumber: number) {
-    const { shipType, orderStatus } = this.filterQuery;
-    const { searchQuery: search, orderAction: orderActionType } = this;
-    const query = { shipType, orderStatus, search, pageNumber, orderActionType, pageSize: PAGE_SIZE };
-    return this.hostOrders.getOrders(query).pipe(
+    const question = JSON.stringify(this.question);
+    return this.hostOrders.getOrders({ ...this.question, pageNumber, pageSize: PAGE_SIZE }).pipe(
       map(itemsOf),
       tap((orders) => orders.forEach((order) => this.actions.takeAnswer(order))),
       map((orders) => ({
-        rows: orders.map((order) => ({ ...withLines(order), listedStatus: order.status })),
+        rows: orders.map((order) => ({ ...withLines(order), listedStatus: order.status, question })),
         hasNext: orders.length >= PAGE_SIZE,
       })),
     );
