@@ -11,7 +11,6 @@ import { Tabs } from '../../services/state/tabs';
 export class HomeRoads {
   private readonly tabs = inject(Tabs);
   private readonly openers = inject(Openers);
-  private readonly photos = inject(Photos);
   private readonly srvShare = inject(ShareService);
   private readonly stack = inject(NavStack);
   private readonly injector = inject(Injector);
@@ -42,7 +41,8 @@ export class HomeRoads {
 
   /** Finds out what a photo shows. */
   async searchThImage(): Promise<void> {
-    const photo = await this.photos.takePicture();
+    // Only now: it fetches the code of the camera, which the home tab does without.
+    const photo = await this.injector.get(Photos).takePicture();
     if (!photo) return;
     const { RecokgnizationProvider } = await import('../../../biz/providers/recokgnization');
     const keys = await this.injector.get(RecokgnizationProvider).ProcessImage(`data:image/png;base64,${photo}`);
