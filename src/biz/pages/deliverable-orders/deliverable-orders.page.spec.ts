@@ -111,10 +111,12 @@ it('leaves out what has left the filter when the host comes back, and no order b
   await loadMore();
   expect(shownIds()).toEqual(idsDownTo(29));
 
+  getOrders.mockReturnValueOnce(throwError(() => new Error('offline')));
+  await page['refresh']();
   for (const id of idsDownTo(1)) moved.add(id);
   page.ionViewWillEnter();
   await vi.waitFor(() => expect(shownIds()).toEqual([]));
-  expect(page['isLoading']).toBe(false);
+  expect([page['isLoading'], page['list'].hasFailed]).toEqual([false, false]);
 });
 
 it.each([

@@ -72,6 +72,7 @@ export class PagedList<Row extends object> {
   replace({ rows, hasNext }: Page<Row>, pageSize: number): void {
     this.rows = this.merge([], rows);
     this.hasNext = hasNext;
+    this.hasFailed = false;
     this.next = { ...this.next, pageNumber: Math.floor(this.rows.length / pageSize) + 1 };
   }
 
