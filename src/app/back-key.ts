@@ -1,11 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
+import { OVERLAYS } from '../navigation/free-pages';
 import { stackIn } from '../navigation/nav-stack';
 import { Openings } from '../navigation/openings';
 import { RootNav } from '../navigation/root-nav';
 import { AppState } from '../platform/app-state';
-
-const OVERLAYS = 'ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading';
 
 /** The phone's back key and the browser's back button: close what lies on top, else go back a page. */
 @Injectable({ providedIn: 'root' })
@@ -37,7 +36,7 @@ export class BackKey {
   private async stepBack(): Promise<void> {
     // The page beneath a modal that is still to come must not go away under it.
     const isOpening = this.openings.isAny;
-    if (isOpening && !document.querySelector('ion-modal, ion-popover, ion-alert, ion-action-sheet')) return;
+    if (isOpening && !document.querySelector(OVERLAYS)) return;
     await this.openings.settled();
     const overlay = topOverlay();
     if (overlay) return closeStepwise(overlay);

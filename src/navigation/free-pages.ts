@@ -1,4 +1,5 @@
-const OVERLAYS = 'ion-modal, ion-popover, ion-alert, ion-action-sheet';
+/** What can lie over the pages. */
+export const OVERLAYS = 'ion-modal, ion-popover, ion-alert, ion-action-sheet';
 
 /**
  * Ionic hides the pages from screen readers while something lies over them. If two of those close at the same time, each
