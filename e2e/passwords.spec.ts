@@ -1,4 +1,5 @@
 import { holdBack } from './support/hold-back';
+import { logOutElsewhere } from './support/log-out';
 import { expect, test } from './support/test';
 
 test('a forgotten password is replaced with the mailed code', async ({ openApp, page, sandbox }) => {
@@ -92,15 +93,11 @@ test('a new password that is confirmed after a log-out in another tab is not tha
   const rule = { path: '/api/public/customers/update-password', hold: true };
   const { id } = await sandbox.control<{ id: number }>('POST', '/rules', rule);
   await page.getByRole('button', { name: 'Change Password' }).click();
-  const other = await page.context().newPage();
-  await other.goto('/?ionic:animated=false&open=TryRestartsPage');
-  await other.getByRole('button', { name: 'Log out' }).click();
-  const entry = page.getByText('Continue as Customer');
-  await expect(entry).toBeVisible();
+  await logOutElsewhere(page);
   await sandbox.control('POST', `/rules/${id}/release`);
   await expect(page.getByText('Password changed successfully.')).toBeVisible();
   await openApp();
-  await expect(entry).toBeVisible();
+  await expect(page.getByText('Continue as Customer')).toBeVisible();
 });
 
 test('whoever closes the app while a new address or password is on its way still logs in', async ({

@@ -1,3 +1,4 @@
+import { logOutElsewhere } from './support/log-out';
 import { expect, test } from './support/test';
 
 interface Sms {
@@ -38,14 +39,10 @@ test('a number that is verified after a log-out is not that of the next guest', 
   const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path: '/sms/verify', hold: true });
   const verified = page.waitForResponse('**/sms/verify');
   await code.fill(sms.code);
-  const other = await page.context().newPage();
-  await other.goto('/?ionic:animated=false&open=TryRestartsPage');
-  await other.getByRole('button', { name: 'Log out' }).click();
-  const entry = page.getByText('Continue as Customer');
-  await expect(entry).toBeVisible();
+  await logOutElsewhere(page);
   await sandbox.control('POST', `/rules/${id}/release`);
   await (await verified).finished();
-  await entry.click();
+  await page.getByText('Continue as Customer').click();
   await expect(page.getByRole('tab', { name: 'Home', exact: true })).toBeVisible();
   const guest = await page.evaluate(() => JSON.parse(localStorage.getItem('USER')!));
   expect(guest.phone).not.toBe('+15035550199');
