@@ -11,7 +11,7 @@ import type {
   IOfferMedia,
   IPhotoItem,
 } from '../../interfaces/offer';
-import { type Reply, path, answerTo } from '../backend/backend-client';
+import { type Reply, answerTo, path } from '../backend/backend-client';
 import { HostApi } from '../backend/host-api';
 import { changedMenuBody, customOrderBody, newMenuBody } from './menu-bodies';
 
