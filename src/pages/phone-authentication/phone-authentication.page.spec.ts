@@ -10,16 +10,14 @@ import { Modals } from '../../navigation/modals';
 import { PROVEN, PhoneCodes } from '../../platform/phone-codes';
 import { PhoneAuthenticationPage } from './phone-authentication.page';
 
-it.each([
-  ['sent', 'id-2'],
-  ['not sent', undefined],
-  ['not needed', PROVEN],
-])('says nothing of another code that was %s, once the first one has verified the number', async (_, late) => {
-  const say = vi.fn();
-  const updateUser = vi.fn(() => of({ status: 'ok' }));
-  const user = { id: 7, isPhoneVerified: false, phone: '' };
-  let answer: (id?: unknown) => void = () => undefined;
-  const request = vi.fn(() => new Promise((resolve) => (answer = resolve)));
+const say = vi.fn();
+const updateUser = vi.fn(() => of({ status: 'ok' }));
+let answer: (id?: unknown) => void;
+
+/** Where the code is typed in. */
+async function openCodeStep(user: object): Promise<PhoneAuthenticationPage> {
+  vi.clearAllMocks();
+  const request = () => new Promise((resolve) => (answer = resolve));
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
@@ -39,6 +37,16 @@ it.each([
   const sent = page['sendCode']();
   answer('id-1');
   await sent;
+  return page;
+}
+
+it.each([
+  ['sent', 'id-2'],
+  ['not sent', undefined],
+  ['not needed', PROVEN],
+])('says nothing of another code that was %s, once the first one has verified the number', async (_, late) => {
+  const user = { id: 7, isPhoneVerified: false, phone: '' };
+  const page = await openCodeStep(user);
   const resent = page['resendCode']();
   await page['verifyCode']();
   answer(late);
@@ -46,4 +54,13 @@ it.each([
   expect(user).toEqual({ id: 7, isPhoneVerified: true, phone: '+15035550199' });
   expect(say).not.toHaveBeenCalled();
   expect(updateUser).toHaveBeenCalledOnce();
+});
+
+it('sends another code for a number that was verified before', async () => {
+  const page = await openCodeStep({ id: 7, isPhoneVerified: true, phone: '+15035550199' });
+  const resent = page['resendCode']();
+  answer('id-2');
+  await resent;
+  expect(page['isResendingCode']).toBe(false);
+  expect(say).toHaveBeenCalledExactlyOnceWith('CODE_SEND_SUCCESSFULLY');
 });

@@ -58,8 +58,8 @@ export class PhoneAuthenticationPage implements OnInit {
   private verifiedNumber = '';
   private numberWithCode = '';
   private verficationId = '';
-  /** How often a number was sent: an answer from before the last time is about another one. */
-  private numbersSent = 0;
+  /** Ends when another number is sent, and when one is verified: an answer from before says nothing any more. */
+  private round = 0;
 
   private readonly dismiss = closePage<PageAnswer<'PhoneAuthenticationPage'>>();
   private readonly codes = inject(PhoneCodes);
@@ -111,7 +111,7 @@ export class PhoneAuthenticationPage implements OnInit {
     if (this.isRequesting || !this.userNumber) return;
     if (this.isEditing && this.userNumber === this.verifiedNumber) return this.srvToast.say('ENTER_DIFF_NUMBER');
     this.numberWithCode = `+${this.country?.d}${this.userNumber}`;
-    this.numbersSent++;
+    this.round++;
     this.isResendingCode = false;
     this.userSMSCode = '';
     if (this.profile.isMobileWeb) {
@@ -130,9 +130,9 @@ export class PhoneAuthenticationPage implements OnInit {
   protected async resendCode(): Promise<void> {
     if (this.isResendingCode || this.isResendCode || this.isRequesting) return;
     this.isResendingCode = true;
-    const { numbersSent } = this;
+    const { round } = this;
     const id = await this.requestCode();
-    if (numbersSent !== this.numbersSent || this.isVerified) return;
+    if (round !== this.round) return;
     this.isResendingCode = false;
     if (!id) return this.srvToast.say('CODE_SEND_ERROR');
     if (id === PROVEN) return this.accept();
@@ -161,12 +161,8 @@ export class PhoneAuthenticationPage implements OnInit {
     this.accept();
   }
 
-  private get isVerified(): boolean {
-    const { isPhoneVerified, phone } = this.user;
-    return isPhoneVerified === true && phone === this.numberWithCode;
-  }
-
   private accept(): void {
+    this.round++;
     const verified = { isPhoneVerified: true, phone: this.numberWithCode } as const;
     Object.assign(this.user, verified);
     this.srvUser.save();
