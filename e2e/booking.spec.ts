@@ -117,6 +117,23 @@ test('a price that the host has changed is shown before anything is ordered, and
   await expect(dish).toContainText('$ 18');
 });
 
+test('an hour that has begun since it was chosen is not ordered', async ({ page, sandbox }) => {
+  await openDish(page, sandbox, 207, WEB);
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await chooseTime(page);
+  await expect(booking(page)).toContainText('01 PM');
+  const now = '2027-01-15T16:30:00-08:00';
+  await sandbox.control('POST', '/clock', { now, timezoneOffset: -480 });
+  await page.clock.setFixedTime(now);
+  await confirm(page).click();
+  await expect(shown(page, 'Please select a time slot to continue.')).toBeVisible();
+  expect(await sentOrders(sandbox)).toEqual([]);
+
+  await chooseTime(page);
+  await confirm(page).click();
+  await expect(order(page)).toContainText('5 PM');
+});
+
 test('the service charge is counted in the currency of the kitchen, though its rate came late', async ({
   page,
   sandbox,

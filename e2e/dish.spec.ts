@@ -62,6 +62,23 @@ test('an order tap leads to the booking, and coming back finds the hours as they
   await expect(dish(page)).not.toContainText('Delivery Timing');
 });
 
+test('a dish that was left open overnight is offered with the hours of the new day', async ({ page, sandbox }) => {
+  await openDish(page, sandbox, 207);
+  await expect(footer(page)).toHaveText('Pick Up');
+  const comeBack = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  const now = '2027-01-16T10:00:00-08:00';
+  await sandbox.control('POST', '/clock', { now, timezoneOffset: -480 });
+  await page.clock.setFixedTime(now);
+  await sandbox.control('POST', '/rules', { path: '/api/public/offers/207', drop: true, times: 0 });
+  await expect(async () => {
+    await comeBack(); // the app may still be starting
+    await expect(footer(page)).toHaveText('This menu has been expired.', { timeout: 1000 });
+  }).toPass();
+  await sandbox.control('DELETE', '/rules');
+  await comeBack();
+  await expect(footer(page)).toHaveText('Pick Up');
+});
+
 test('a dish of another day is ordered only after a question, for any of its hours', async ({ page, sandbox }) => {
   await openDish(page, sandbox, 220, { now: '2027-01-15T20:30:00-08:00' });
   await button(page, 'Pick Up').click();

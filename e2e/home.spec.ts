@@ -252,6 +252,17 @@ test('answers that fail leave nothing busy', async ({ page, sandbox }) => {
   await expect(page.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
 });
 
+test('dishes that did not come are there when the customer comes back to the tab', async ({ page, sandbox }) => {
+  await startOver(sandbox);
+  await sandbox.control('POST', '/rules', { path: FEED, http: 500, times: 0 });
+  await page.goto(addressOfHome());
+  await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
+  await sandbox.control('DELETE', '/rules');
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  await page.getByRole('tab', { name: 'Home', exact: true }).click();
+  await expect(dish(page, 'Lamb Karahi')).toBeVisible();
+});
+
 test('without a position the one that the server told is used', async ({ page, sandbox, context }) => {
   await context.clearPermissions();
   await openHome(page, sandbox);

@@ -30,11 +30,20 @@ test('kitchens are found by name, followed ones first, and a refused follow is t
   await expect(search).toBeFocused(); // for the next name
 });
 
-test('kitchens that cannot be loaded are no empty town', async ({ openApp, page, sandbox }) => {
+test('kitchens that cannot be loaded are no empty town, and come when the tab is opened again', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
   await sandbox.control('POST', '/rules', { path: '/api/public/business-feed', http: 500, times: 0 });
   await openApp('as=customer');
   await page.getByRole('tab', { name: 'Home Chefs' }).click();
   await expect(page.getByText('Unknown error occured.')).toBeVisible();
+
+  await sandbox.control('DELETE', '/rules');
+  await page.getByRole('tab', { name: 'Home', exact: true }).click();
+  await page.getByRole('tab', { name: 'Home Chefs' }).click();
+  await expect(page.locator('list-place-item').first()).toBeVisible();
 });
 
 test('a followed kitchen shows so on its card, and its page keeps the place that was opened', async ({

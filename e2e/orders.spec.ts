@@ -36,6 +36,12 @@ test('the page of an order follows its host, and the list knows afterwards', asy
   await move(sandbox, 3001, 'checked_in');
   await expect(panel(page)).toHaveText(/Status\s*Checked In/);
   await expect(button(page, 'Get Directions')).toBeVisible();
+
+  // What happens while the customer is away shows on the return.
+  await sandbox.control('PATCH', '/state/orders/3001', { status: 'completed' });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(panel(page)).toHaveText(/Status\s*Completed/);
+
   await move(sandbox, 3001, 'rejected');
   await expect(panel(page)).toHaveText(/Status\s*Rejected/);
   await expect(button(page, 'Get Directions')).toHaveCount(0);

@@ -96,8 +96,7 @@ export class MyOffersPage implements OnInit {
   }
 
   ionViewWillEnter() {
-    const isMissing = this.list.hasFailed && !this.list.rows.length;
-    if (this.isOutdated || isMissing) void this.refresh();
+    if (this.isOutdated || this.list.isMissing) void this.refresh();
   }
 
   protected async refresh(gesture?: Indicator): Promise<void> {

@@ -1,8 +1,10 @@
 import { NgTemplateOutlet, SlicePipe } from '@angular/common';
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { filter } from 'rxjs';
 import { dayjs } from '../../../base/dates';
 import type { Point } from '../../../base/distance';
 import { supplant } from '../../../base/texts';
@@ -24,13 +26,16 @@ import { CurrencyMakerPipe } from '../../pipes/currency-maker.pipe';
 import { GeolocationPipe } from '../../pipes/geolocation.pipe';
 import { NeighbourhoodPipe } from '../../pipes/neighbourhood.pipe';
 import { TimePipe } from '../../pipes/time.pipe';
+import { answerTo } from '../../services/backend/backend-client';
 import { Constants } from '../../services/backend/constants';
+import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { LocationService } from '../../services/device/location.service';
 import { AlertService, isYes } from '../../services/dialogs/alert.service';
 import { OfferTexts } from '../../services/menus/offer-texts';
 import { OfferService } from '../../services/menus/offer.service';
 import { CartManagerService } from '../../services/orders/cart-manager.service';
+import { SharedService } from '../../services/state/shared.service';
 import { Tabs } from '../../services/state/tabs';
 import { UserService } from '../../services/state/user.service';
 import { Dish } from './dish';
@@ -83,6 +88,7 @@ export class OfferDetailPage implements OnInit {
 
   private readonly stack = inject(NavStack);
   private readonly srvUser = inject(UserService);
+  private readonly srvGW = inject(GullwingApiService);
   private readonly srvOffer = inject(OfferService);
   private readonly offerTexts = inject(OfferTexts);
   private readonly srvLocation = inject(LocationService);
@@ -91,6 +97,12 @@ export class OfferDetailPage implements OnInit {
   private readonly tabs = inject(Tabs);
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly translate = inject(TranslateService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  constructor() {
+    const resumed = inject(SharedService).$PageActions.pipe(filter(({ action }) => action === 'RESUMED'));
+    resumed.pipe(takeUntilDestroyed()).subscribe(() => this.checkAgain());
+  }
 
   ngOnInit() {
     const { offer } = this;
@@ -103,7 +115,7 @@ export class OfferDetailPage implements OnInit {
 
   ionViewWillEnter() {
     this.ga.trackView('OfferDetailCustomer');
-    this.canOrder();
+    this.checkAgain();
   }
 
   ionViewDidEnter() {
@@ -182,6 +194,20 @@ export class OfferDetailPage implements OnInit {
 
   private canOrder(): void {
     this.footerMsg = this.gate.canOrder(this.user) || this.footerMsg;
+  }
+
+  private checkAgain(): void {
+    this.canOrder();
+    if (this.gate.isOfferExpired) void this.renew();
+  }
+
+  /** The record may be of an earlier day, and the menu served again today: then the page begins anew. */
+  private async renew(): Promise<void> {
+    const reply = await answerTo(this.srvGW.getOfferById(this.offer.id));
+    if (this.destroyRef.destroyed || reply?.status !== 'ok' || !this.offerTexts.isOfferValid(reply.data)) return;
+    Object.assign(this.offer, reply.data);
+    this.footerMsg = '';
+    this.ngOnInit();
   }
 
   private async refuseDineIn(): Promise<void> {

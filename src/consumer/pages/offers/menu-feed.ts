@@ -65,6 +65,10 @@ export class MenuFeed {
     return this.list.hasFailed;
   }
 
+  get isMissing(): boolean {
+    return this.list.isMissing;
+  }
+
   get isOfToday(): boolean {
     return this.day === new Date().toDateString();
   }

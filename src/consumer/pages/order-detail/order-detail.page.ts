@@ -6,7 +6,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter } from 'rxjs';
+import { filter, merge } from 'rxjs';
 import type { Point } from '../../../base/distance';
 import { capitalize } from '../../../base/texts';
 import { HostToastService } from '../../../biz/providers/host-toast.service';
@@ -136,11 +136,13 @@ export class OrderDetailPage implements OnInit {
     this.unanswered.see(this.order);
     void this.loadBusiness();
     this.checkNotiPerm();
-    this.srvShared.$CustomerOrderUpdatePushEvent
-      .pipe(
-        filter(({ orderId }) => Number(orderId) === this.order.orderId),
-        takeUntilDestroyed(this.destroyRef),
-      )
+    const { $CustomerOrderUpdatePushEvent, $PageActions } = this.srvShared;
+    merge(
+      $CustomerOrderUpdatePushEvent.pipe(filter(({ orderId }) => Number(orderId) === this.order.orderId)),
+      // The phone keeps to itself what it was told while the app was away.
+      $PageActions.pipe(filter(({ action }) => action === 'RESUMED')),
+    )
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(() => void this.refresh());
     this.follow();
     void this.findCustomer();

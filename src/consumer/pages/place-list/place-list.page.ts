@@ -91,6 +91,10 @@ export class PlaceListPage implements OnInit {
     await this.load();
   }
 
+  ionViewWillEnter(): void {
+    if (this.list.isMissing) void this.load();
+  }
+
   ionViewDidEnter() {
     this.ga.trackView(EPages.PLACES_LIST);
     this.ownKitchens.getUserhKitchens();

@@ -9,6 +9,7 @@ import { Constants } from '../../services/backend/constants';
 import { Booking } from './booking';
 
 const { Delivery, Pickup } = EOrderActionType;
+const THREE_PM: IHourOption = { time: '15', formattedTime: '03 PM' };
 const ELEVEN_PM: IHourOption = { time: '23', formattedTime: '11 PM' };
 const CARD = { id: 101 } as IPaymentCard;
 
@@ -89,6 +90,19 @@ describe('Booking', () => {
       start: new Date(2027, 2, 14, 23).toISOString(),
       end: new Date(2027, 2, 15, 1).toISOString(),
     });
+  });
+
+  it.each([
+    { hour: 14, isPast: false },
+    { hour: 15, isPast: true },
+    { hour: 23, isPast: false }, // the kitchen may still agree to any of its hours
+  ])('at $hour:30 asks again for 3 PM only if a later hour is left: $isPast', ({ hour, isPast }) => {
+    const hours = [THREE_PM, ELEVEN_PM];
+    const booking = open({ isShipable: true, availabilityHours: JSON.stringify(hours) });
+    booking.chooseHour(THREE_PM);
+    vi.setSystemTime(new Date(2027, 0, 15, hour, 30));
+    expect(booking.dropPastHour()).toBe(isPast);
+    expect(booking.menuTimeSlots === undefined).toBe(isPast);
   });
 
   it('takes a slot with seats left as the server gave it', () => {

@@ -9,7 +9,7 @@ import type { ISavedAddress } from '../../interfaces/shipping-address';
 import type { IBooking } from '../../services/backend/order-bodies';
 import { Constants } from '../../services/backend/constants';
 import { orderLine } from '../../services/orders/order-line';
-import { timeAt } from './booking-hours';
+import { hoursOf, timeAt } from './booking-hours';
 
 /** How long a guest who picks up or eats there may take. */
 const HOURS_AT_KITCHEN = 2;
@@ -66,6 +66,17 @@ export class Booking {
     const end = this.isDelivery ? start : start.add(HOURS_AT_KITCHEN, 'hour');
     this.menuTimeSlots = { start: start.toISOString(), end: end.toISOString() };
     this.selectedTime = hour.formattedTime;
+  }
+
+  /** Forgets an hour that has begun since it was chosen, if later ones can be had. Answers whether it did. */
+  dropPastHour(): boolean {
+    const { menu, menuTimeSlots, orderActionType, day } = this;
+    const hasBegun = (time: Dayjs) => time.isBefore(dayjs());
+    if (!menuTimeSlots || !hasBegun(fromServer(menuTimeSlots.start))) return false;
+    if (hoursOf(menu, orderActionType, day).every((hour) => hasBegun(timeAt(hour, day)))) return false;
+    this.menuTimeSlots = undefined;
+    this.selectedTime = '';
+    return true;
   }
 
   /** For guests who eat at the kitchen. False if the slot has no seat left. */

@@ -141,9 +141,13 @@ export class Checkout {
       await this.close();
       return false;
     }
-    const isNewPrice = this.booking.updatePrice(reply.data);
-    if (isNewPrice) this.srvAlert.tell('PRICE_HAS_CHANGED');
-    return !isNewPrice;
+    if (this.booking.updatePrice(reply.data)) {
+      this.srvAlert.tell('PRICE_HAS_CHANGED');
+      return false;
+    }
+    const isTooLate = this.booking.dropPastHour();
+    if (isTooLate) this.srvToast.say(this.booking.missingChoice!);
+    return !isTooLate;
   }
 
   /** The order takes the place of this page, so that "back" leads to the dish. It also comes to who went back. */

@@ -36,6 +36,11 @@ export class PagedList<Row extends object> {
     return !this.request.closed;
   }
 
+  /** It is empty for want of an answer: pages load it anew when the user comes back to them. */
+  get isMissing(): boolean {
+    return this.hasFailed && !this.rows.length;
+  }
+
   /** For a new search or filter: empties the list at once and loads its first page. */
   restart(feedIndex = 0): Promise<LoadResult> {
     this.clear();

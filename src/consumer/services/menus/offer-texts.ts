@@ -45,7 +45,6 @@ export class OfferTexts {
     return minutesUntil(startDate);
   }
 
-  /** Uncalled: */
   isOfferValid({ endDate }: IOffer): boolean {
     return Boolean(endDate) && dayjs().isBefore(fromServer(endDate));
   }
