@@ -93,14 +93,15 @@ describe('Booking', () => {
   });
 
   it.each([
-    { hour: 14, isPast: false },
-    { hour: 15, isPast: true },
-    { hour: 23, isPast: false }, // the kitchen may still agree to any of its hours
-  ])('at $hour:30 asks again for 3 PM only if a later hour is left: $isPast', ({ hour, isPast }) => {
+    { at: 14, isPast: false },
+    { at: 15, isPast: true },
+    { at: 23, isPast: false }, // the kitchen may still agree to any of its hours
+    { at: 24 + 14, isPast: true },
+  ])('$at:30 hours into the day, 3 PM has to be chosen again: $isPast', ({ at, isPast }) => {
     const hours = [THREE_PM, ELEVEN_PM];
     const booking = open({ isShipable: true, availabilityHours: JSON.stringify(hours) });
     booking.chooseHour(THREE_PM);
-    vi.setSystemTime(new Date(2027, 0, 15, hour, 30));
+    vi.setSystemTime(new Date(2027, 0, 15, at, 30));
     expect(booking.dropPastHour()).toBe(isPast);
     expect(booking.menuTimeSlots === undefined).toBe(isPast);
   });

@@ -68,12 +68,12 @@ export class Booking {
     this.selectedTime = hour.formattedTime;
   }
 
-  /** Forgets an hour that has begun since it was chosen, if later ones can be had. Answers whether it did. */
+  /** Forgets an hour that has begun since it was chosen, and can't be chosen any more. Answers whether it did. */
   dropPastHour(): boolean {
     const { menu, menuTimeSlots, orderActionType, day } = this;
-    const hasBegun = (time: Dayjs) => time.isBefore(dayjs());
-    if (!menuTimeSlots || !hasBegun(fromServer(menuTimeSlots.start))) return false;
-    if (hoursOf(menu, orderActionType, day).every((hour) => hasBegun(timeAt(hour, day)))) return false;
+    if (!menuTimeSlots || orderActionType === EOrderActionType.Reservation) return false;
+    const start = fromServer(menuTimeSlots.start);
+    if (hoursOf(menu, orderActionType, day).some((hour) => timeAt(hour, day).isSame(start))) return false;
     this.menuTimeSlots = undefined;
     this.selectedTime = '';
     return true;
