@@ -85,6 +85,23 @@ test('one payout address is removed alone, and the first one left takes its plac
   ]);
 });
 
+test('a payout goes to the address that the host has chosen on another phone', async ({ openApp, page, sandbox }) => {
+  await openApp('as=host');
+  const choose = (email: string) => {
+    const paymentEmails = JSON.stringify([{ email, isDefault: true }]);
+    return sandbox.control('PATCH', '/state/customers/1002', { paymentEmails });
+  };
+  for (const email of ['old@example.com', 'new@example.com']) {
+    await choose(email);
+    await page.getByRole('tab', { name: 'Menu' }).click();
+    await page.getByRole('tab', { name: 'Billing' }).click();
+    await button(page, 'Request Payment').click();
+    await expect(page.locator('page-payout-request')).toContainText(email);
+    await page.goBack();
+    await expect(page.locator('page-payout-request')).toHaveCount(0);
+  }
+});
+
 test('sums that cannot be loaded are no empty account', async ({ openApp, page, sandbox }) => {
   await sandbox.control('POST', '/rules', { path: BILLING, http: 500, times: 0 });
   await openApp('as=host');

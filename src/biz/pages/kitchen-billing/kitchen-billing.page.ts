@@ -100,6 +100,7 @@ export class KitchenBillingPage {
     if (this.billingServerInfo) this.arrangeBillingModal(this.billingServerInfo);
     else void this.reload();
     this.billingServerInfo = undefined;
+    void this.payoutEmails.refresh();
   }
 
   protected get currency(): string {
