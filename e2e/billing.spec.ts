@@ -102,6 +102,21 @@ test('a payout goes to the address that the host has chosen on another phone', a
   }
 });
 
+test('a payout that was asked for shows as pending, though the answer was lost', async ({ openApp, page, sandbox }) => {
+  const paymentEmails = JSON.stringify([{ email: 'omar@example.com', isDefault: true }]);
+  await sandbox.control('PATCH', '/state/customers/1002', { paymentEmails });
+  await openApp('as=host');
+  await page.getByRole('tab', { name: 'Billing' }).click();
+  await button(page, 'Request Payment').click();
+  await sandbox.control('POST', '/rules', { method: 'POST', path: '/api/business/payouts', drop: 'after' });
+  const request = page.locator('page-payout-request');
+  await request.getByRole('button', { name: 'Request' }).click();
+  await expect(shown(page, 'Error, Please try again later')).toBeVisible();
+  await page.goBack();
+  await expect(request).toHaveCount(0);
+  await expect(billing(page)).toContainText('Your payout request is pending.');
+});
+
 test('sums that cannot be loaded are no empty account', async ({ openApp, page, sandbox }) => {
   await sandbox.control('POST', '/rules', { path: BILLING, http: 500, times: 0 });
   await openApp('as=host');

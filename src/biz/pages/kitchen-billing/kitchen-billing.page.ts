@@ -136,9 +136,9 @@ export class KitchenBillingPage {
       return;
     }
     const isTaken = await this.modals.open('PayoutRequestPage', { payoutOrInvoice: payableAmount });
-    if (isTaken === undefined) return;
-    this.isPayoutRequested = isTaken;
-    // A refusal, too, means that the sums here are old. The host has been told how the request ended, and no more.
+    this.isPayoutRequested = !!isTaken;
+    // After a refusal the sums here are old, and a request whose answer was lost may be pending. The host has been told
+    // how it ended, and no more.
     await this.load();
   }
 
