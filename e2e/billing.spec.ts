@@ -123,4 +123,11 @@ test('sums that cannot be loaded are no empty account', async ({ openApp, page, 
   await page.getByRole('tab', { name: 'Billing' }).click();
   await expect(billing(page)).toContainText('Unknown error occured.');
   await expect(billing(page)).not.toContainText('Invoice');
+
+  await sandbox.control('DELETE', '/rules');
+  const comeBack = async () => {
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await expect(billing(page)).toContainText(/Remittance\s*\$ 129/, { timeout: 3000 });
+  };
+  await expect(comeBack).toPass({ timeout: 20_000 }); // the app may still be starting
 });

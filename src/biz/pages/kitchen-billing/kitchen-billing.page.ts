@@ -5,7 +5,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter } from 'rxjs';
 import { capitalize, supplant } from '../../../base/texts';
 import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
 import type { IApiResponse } from '../../../consumer/interfaces/api-response';
@@ -87,12 +86,10 @@ export class KitchenBillingPage {
 
   constructor() {
     inject(GoogleAnalyticsService).trackView('KitchenBillingPage');
-    this.srvShared.$PageActions
-      .pipe(
-        filter(({ action }) => action === 'ACTIVE_KITCHEN_CHANGED'),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.showOtherKitchen());
+    this.srvShared.$PageActions.pipe(takeUntilDestroyed()).subscribe(({ action }) => {
+      if (action === 'ACTIVE_KITCHEN_CHANGED') this.showOtherKitchen();
+      if (action === 'RESUMED') void this.load(); // the sums may be of yesterday
+    });
   }
 
   /** What is payable changes with each order, and a payout of an old balance is refused. */
