@@ -85,10 +85,49 @@ test('one payout address is removed alone, and the first one left takes its plac
   ]);
 });
 
+test('a payout goes to the address that the host has chosen on another phone', async ({ openApp, page, sandbox }) => {
+  await openApp('as=host');
+  const choose = (email: string) => {
+    const paymentEmails = JSON.stringify([{ email, isDefault: true }]);
+    return sandbox.control('PATCH', '/state/customers/1002', { paymentEmails });
+  };
+  for (const email of ['old@example.com', 'new@example.com']) {
+    await choose(email);
+    await page.getByRole('tab', { name: 'Menu' }).click();
+    await page.getByRole('tab', { name: 'Billing' }).click();
+    await button(page, 'Request Payment').click();
+    await expect(page.locator('page-payout-request')).toContainText(email);
+    await page.goBack();
+    await expect(page.locator('page-payout-request')).toHaveCount(0);
+  }
+});
+
+test('a payout that was asked for shows as pending, though the answer was lost', async ({ openApp, page, sandbox }) => {
+  const paymentEmails = JSON.stringify([{ email: 'omar@example.com', isDefault: true }]);
+  await sandbox.control('PATCH', '/state/customers/1002', { paymentEmails });
+  await openApp('as=host');
+  await page.getByRole('tab', { name: 'Billing' }).click();
+  await button(page, 'Request Payment').click();
+  await sandbox.control('POST', '/rules', { method: 'POST', path: '/api/business/payouts', drop: 'after' });
+  const request = page.locator('page-payout-request');
+  await request.getByRole('button', { name: 'Request' }).click();
+  await expect(shown(page, 'Error, Please try again later')).toBeVisible();
+  await page.goBack();
+  await expect(request).toHaveCount(0);
+  await expect(billing(page)).toContainText('Your payout request is pending.');
+});
+
 test('sums that cannot be loaded are no empty account', async ({ openApp, page, sandbox }) => {
   await sandbox.control('POST', '/rules', { path: BILLING, http: 500, times: 0 });
   await openApp('as=host');
   await page.getByRole('tab', { name: 'Billing' }).click();
   await expect(billing(page)).toContainText('Unknown error occured.');
   await expect(billing(page)).not.toContainText('Invoice');
+
+  await sandbox.control('DELETE', '/rules');
+  const comeBack = async () => {
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await expect(billing(page)).toContainText(/Remittance\s*\$ 129/, { timeout: 3000 });
+  };
+  await expect(comeBack).toPass({ timeout: 20_000 }); // the app may still be starting
 });

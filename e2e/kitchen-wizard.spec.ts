@@ -96,3 +96,18 @@ test('a customer makes a kitchen and finds it on the host’s side; a change bri
   const saved = await sandbox.control('GET', `/state/kitchens/${mine[0].id}`);
   expect(saved).toEqual({ ...mine[0], businessName: 'Mia’s New Table', dateUpdated: expect.anything() });
 });
+
+test('settings that another phone has changed meanwhile stay', async ({ openApp, page, sandbox }) => {
+  await openApp('as=host');
+  await page.getByRole('tab', { name: 'More' }).click();
+  const other = { businessName: 'Omar’s Table', deliveryFee: 450 };
+  await sandbox.control('PATCH', '/state/kitchens/101', other);
+  await page.getByRole('button', { name: 'Home Kitchen Settings' }).click();
+  const wizard = page.locator('page-modify-kitchen-profile');
+  await expect(wizard.getByRole('textbox', { name: 'Enter your Dining Room Name' })).toHaveValue('Omar’s Table');
+  for (let step = 0; step < 3; step++) await next(page);
+  await wizard.getByRole('switch', { name: 'Self Delivery' }).click();
+  await page.getByRole('button', { name: 'Finish' }).click();
+  await expect(wizard).toBeHidden();
+  expect(await sandbox.control('GET', '/state/kitchens/101')).toMatchObject({ ...other, deliveryActive: false });
+});

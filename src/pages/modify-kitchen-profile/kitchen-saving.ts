@@ -45,9 +45,10 @@ export class KitchenSaving {
     return this.update(made, form);
   }
 
-  /** The kitchen to edit. After a save that could not be read back, the app has an old record until now. */
+  /** The kitchen to edit, as another phone of the host may have changed it; as it is known if that can't be learnt. */
   async latest(kitchen: IBusiness): Promise<IBusiness> {
-    await this.host.hasKitchen().catch(() => undefined);
+    const isRead = this.host.hasKitchen().then(() => this.host.fetchBusinesses());
+    await isRead.catch(() => undefined);
     return this.srvBizManager.getById(kitchen.id) ?? kitchen;
   }
 

@@ -47,8 +47,9 @@ beforeEach(() => {
       }),
       provide(Modals, { open: openPage }),
       provide(GoogleAnalyticsService, { trackView: () => undefined }),
-      ...[AlertService, HostActions, HostToastService, NavStack, NetworkService, PayoutEmails, Prices, RootNav].map(
-        (token) => provide(token),
+      provide(PayoutEmails, { refresh: () => undefined }),
+      ...[AlertService, HostActions, HostToastService, NavStack, NetworkService, Prices, RootNav].map((token) =>
+        provide(token),
       ),
     ],
   });

@@ -5,7 +5,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter } from 'rxjs';
 import { capitalize, supplant } from '../../../base/texts';
 import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
 import type { IApiResponse } from '../../../consumer/interfaces/api-response';
@@ -87,12 +86,10 @@ export class KitchenBillingPage {
 
   constructor() {
     inject(GoogleAnalyticsService).trackView('KitchenBillingPage');
-    this.srvShared.$PageActions
-      .pipe(
-        filter(({ action }) => action === 'ACTIVE_KITCHEN_CHANGED'),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.showOtherKitchen());
+    this.srvShared.$PageActions.pipe(takeUntilDestroyed()).subscribe(({ action }) => {
+      if (action === 'ACTIVE_KITCHEN_CHANGED') this.showOtherKitchen();
+      if (action === 'RESUMED') void this.load(); // the sums may be of yesterday
+    });
   }
 
   /** What is payable changes with each order, and a payout of an old balance is refused. */
@@ -100,6 +97,7 @@ export class KitchenBillingPage {
     if (this.billingServerInfo) this.arrangeBillingModal(this.billingServerInfo);
     else void this.reload();
     this.billingServerInfo = undefined;
+    void this.payoutEmails.refresh();
   }
 
   protected get currency(): string {
@@ -135,9 +133,9 @@ export class KitchenBillingPage {
       return;
     }
     const isTaken = await this.modals.open('PayoutRequestPage', { payoutOrInvoice: payableAmount });
-    if (isTaken === undefined) return;
-    this.isPayoutRequested = isTaken;
-    // A refusal, too, means that the sums here are old. The host has been told how the request ended, and no more.
+    this.isPayoutRequested = !!isTaken;
+    // After a refusal the sums here are old, and a request whose answer was lost may be pending. The host has been told
+    // how it ended, and no more.
     await this.load();
   }
 

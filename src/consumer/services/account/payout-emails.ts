@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { parseJson } from '../../../base/texts';
 import type { IPayoutEmail } from '../../interfaces/payout-email';
 import { answerTo } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
@@ -21,6 +22,16 @@ export class PayoutEmails {
     return this.list.find(({ isDefault }) => isDefault)?.email ?? '';
   }
 
+  /** The host may have changed them on another phone. */
+  async refresh(): Promise<void> {
+    const user = this.srvUser.get();
+    const { paymentEmails: before } = user;
+    const reply = await answerTo(this.srvGW.getMyDetails());
+    if (reply?.status !== 'ok' || user.paymentEmails !== before) return; // what was saved meanwhile is newer
+    user.paymentEmails = parseJson<IPayoutEmail[]>(reply.data.paymentEmails) ?? [];
+    await this.srvUser.save();
+  }
+
   /** From now on payouts go there. Answers whether the address was saved; the user has been told if not. */
   add(email: string): Promise<boolean> {
     return this.save([...this.list, { email, isDefault: true }], email);
@@ -37,7 +48,7 @@ export class PayoutEmails {
     await this.save(left, email === this.defaultEmail ? left[0]?.email : this.defaultEmail);
   }
 
-  /** Nothing changes on the device unless the profile takes the list: the next log-in brings the list of the profile. */
+  /** Nothing changes on the device unless the profile takes the list: `refresh` brings the list of the profile. */
   private async save(entries: readonly IPayoutEmail[], defaultEmail: string): Promise<boolean> {
     const user = this.srvUser.get();
     const paymentEmails = entries

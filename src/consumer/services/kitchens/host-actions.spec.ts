@@ -20,6 +20,7 @@ describe('HostActions', () => {
   const toast = vi.fn();
   const share = vi.fn();
   const confirmAlert = vi.fn();
+  const tell = vi.fn();
   const push = vi.fn();
 
   beforeAll(async () => {
@@ -36,7 +37,7 @@ describe('HostActions', () => {
         sandbox.provideHttp(),
         { provide: Modals, useValue: { open } },
         { provide: RootNav, useValue: { stack: { push } } },
-        { provide: AlertService, useValue: { confirmAlert } },
+        { provide: AlertService, useValue: { confirmAlert, tell } },
         { provide: ToastService, useValue: { say: toast } },
         { provide: ShareService, useValue: { share } },
         { provide: TranslateService, useValue: { instant: () => '{dayName} at {kitchenName}' } },
@@ -83,11 +84,12 @@ describe('HostActions', () => {
     expect(srvUser.get().config.isCodPopupShown).not.toBe(true);
   });
 
-  it('does not claim that cash is off if the server refuses', async () => {
+  it('tells a host whose cash the server leaves on', async () => {
     open.mockResolvedValue(undefined);
     await sandbox.control('POST', '/rules', { method: 'PUT', path: '/api/businesses/*', code: 'not_found' });
     expect(await askForCard()).toBe(true);
     expect(toast).not.toHaveBeenCalled();
+    expect(tell).toHaveBeenCalledExactlyOnceWith('CASH_ON_DELIVERY_STILL_ON');
   });
 
   it('leads from a blocked kitchen to the support, if the host wants that', async () => {

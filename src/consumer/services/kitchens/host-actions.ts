@@ -57,7 +57,7 @@ export class HostActions {
   private async turnOffCashOnDelivery(biz: IBusiness): Promise<void> {
     const change = { id: biz.id, cashOnDeliveryActive: false };
     const reply = await answerTo(this.hostKitchens.updateKitchen(biz.id, change));
-    if (reply?.status !== 'ok') return;
+    if (reply?.status !== 'ok') return this.srvAlert.tell('CASH_ON_DELIVERY_STILL_ON');
 
     biz.cashOnDeliveryActive = false;
     this.srvToast.say('CASH_ON_DELIVERY_IS_OFF');
