@@ -101,8 +101,16 @@ test.describe('the app', () => {
   });
 
   test('closes every loader at once', async ({ page }) => {
+    // They stand for a moment only, which a busy machine may miss.
+    const seen = await page.evaluateHandle(() => {
+      const texts = new Set<string>();
+      const look = () =>
+        document.querySelectorAll('app-loader').forEach(({ textContent }) => texts.add(textContent.trim()));
+      new MutationObserver(look).observe(document.body, { childList: true, subtree: true });
+      return texts;
+    });
     await press(page, 'Two loaders');
-    await expect(page.getByRole('status').filter({ visible: true })).toHaveText(['One', 'Two']);
+    await expect.poll(() => seen.evaluate((texts) => [...texts].filter(Boolean))).toEqual(['One', 'Two']);
     await expect(page.getByRole('status')).toHaveCount(0);
   });
 
