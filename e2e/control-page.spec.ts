@@ -4,7 +4,7 @@ test('people approve kitchens, check identities, read codes and start over on on
   await sandbox.control('POST', '/reset', { seed: 'full' });
   await sandbox.control('POST', '/state/kitchens', { customerId: 1015, businessName: '<b>New</b>', isVerified: false });
   await sandbox.control('PATCH', '/state/customers/1016', { selfie: '/cdn/people/tom.svg' });
-  await fetch(`${sandbox.url}/sms/codes`, {
+  await sandbox.fetch('/sms/codes', {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: '{"number":"+15035550100"}',

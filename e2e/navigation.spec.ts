@@ -75,7 +75,7 @@ test('each tab keeps its stack', async ({ page, openApp }) => {
 
 test('a pushed page covers list and tab bar from its first frame, and the bar never blinks', async ({ page }) => {
   await page.goto('/?open=TryTabsPage');
-  await onPage(page, 'One');
+  await page.getByRole('button', { name: 'Push', exact: true }).click({ trial: true }); // once the page stands still
   const faults = await page.evaluateHandle(() => {
     const found = new Set<string>();
     const bar = document.querySelector('.tab-bar')!;

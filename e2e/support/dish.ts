@@ -34,7 +34,7 @@ export async function addressOf(
   return `/?ionic:animated=false&as=${as}&open=OfferDetailPage&params=${params}&${query}`;
 }
 
-async function menuFor(as: string, { url }: Sandbox, id: number): Promise<object> {
+async function menuFor(as: string, sandbox: Sandbox, id: number): Promise<object> {
   const account = { username: `${as}@example.com`, password: 'home-cooked' };
   const body = new URLSearchParams({
     ...account,
@@ -42,10 +42,10 @@ async function menuFor(as: string, { url }: Sandbox, id: number): Promise<object
     client_secret: 'sandbox-key',
     grant_type: 'password',
   });
-  const login = await fetch(`${url}/oauth/token?user_type=customer_email`, { method: 'POST', body });
+  const login = await sandbox.fetch('/oauth/token?user_type=customer_email', { method: 'POST', body });
   const { access_token } = (await login.json()) as { access_token: string };
   const headers = { Authorization: `Bearer ${access_token}` };
-  const reply = await fetch(`${url}/api/public/offers/${id}`, { headers });
+  const reply = await sandbox.fetch(`/api/public/offers/${id}`, { headers });
   const { data } = (await reply.json()) as { data: { offer: object } };
   return data.offer;
 }

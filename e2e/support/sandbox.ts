@@ -23,14 +23,18 @@ export class Sandbox {
 
   /** Sends a request to the control door, for instance `control('POST', '/reset', { seed: 'empty' })`. */
   async control<T = unknown>(method: string, path: string, body?: unknown): Promise<T> {
-    const response = await fetch(`${this.url}/_sandbox${path}`, {
+    const response = await this.fetch(`/_sandbox${path}`, {
       method,
-      // A rule that drops answers closes idle connections, on which the next call might be sent.
-      headers: { Connection: 'close', ...(body !== undefined && { 'Content-Type': 'application/json' }) },
+      headers: body === undefined ? {} : { 'Content-Type': 'application/json' },
       body: body === undefined ? undefined : JSON.stringify(body),
     });
     if (!response.ok) throw new Error(`${method} ${path}: ${response.status} ${await response.text()}`);
     return (await response.json()) as T;
+  }
+
+  /** Leaves no idle connection: a rule that drops answers closes those, and the next request might be on its way there. */
+  fetch(path: string, { headers, ...options }: RequestInit & { headers?: Record<string, string> }): Promise<Response> {
+    return fetch(this.url + path, { ...options, headers: { ...headers, Connection: 'close' } });
   }
 
   async stop(): Promise<void> {
