@@ -97,17 +97,50 @@ test('a customer makes a kitchen and finds it on the host’s side; a change bri
   expect(saved).toEqual({ ...mine[0], businessName: 'Mia’s New Table', dateUpdated: expect.anything() });
 });
 
-test('settings that another phone has changed meanwhile stay', async ({ openApp, page, sandbox }) => {
+test('settings open at once; what another phone has changed before or meanwhile stays', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
   await openApp('as=host');
   await page.getByRole('tab', { name: 'More' }).click();
   const other = { businessName: 'Omar’s Table', deliveryFee: 450 };
   await sandbox.control('PATCH', '/state/kitchens/101', other);
-  await page.getByRole('button', { name: 'Home Kitchen Settings' }).click();
+  const kitchens = { path: '/api/businesses/check-status' };
+  const keepWaiting = () => sandbox.control<{ id: number }>('POST', '/rules', { ...kitchens, hold: true });
+  const release = ({ id }: { id: number }) => sandbox.control('POST', `/rules/${id}/release`);
+  const opening = await keepWaiting();
+  const settings = page.getByRole('button', { name: 'Home Kitchen Settings' });
+  await settings.click();
   const wizard = page.locator('page-modify-kitchen-profile');
-  await expect(wizard.getByRole('textbox', { name: 'Enter your Dining Room Name' })).toHaveValue('Omar’s Table');
+  const name = wizard.getByRole('textbox', { name: 'Enter your Dining Room Name' });
+  await expect(name).toHaveValue("Omar's Home Kitchen");
+  await release(opening);
+  await expect(name).toHaveValue('Omar’s Table');
+
   for (let step = 0; step < 3; step++) await next(page);
-  await wizard.getByRole('switch', { name: 'Self Delivery' }).click();
-  await page.getByRole('button', { name: 'Finish' }).click();
+  const delivery = wizard.getByRole('switch', { name: 'Self Delivery' });
+  const cash = wizard.getByRole('switch', { name: 'Cash on Pick Up / Delivery' });
+  await expect(cash).toBeChecked();
+  await sandbox.control('PATCH', '/state/kitchens/101', { cashOnDeliveryActive: false });
+  await delivery.click();
+  await sandbox.control('POST', '/rules', { ...kitchens, drop: true });
+  const finish = page.getByRole('button', { name: 'Finish' });
+  await finish.click();
+  await expect(page.getByText('Unknown error occured. Please try again.')).toBeVisible();
+  await expect(delivery).not.toBeChecked();
+  await finish.click();
   await expect(wizard).toBeHidden();
-  expect(await sandbox.control('GET', '/state/kitchens/101')).toMatchObject({ ...other, deliveryActive: false });
+  const changes = { ...other, deliveryActive: false, cashOnDeliveryActive: false };
+  expect(await sandbox.control('GET', '/state/kitchens/101')).toMatchObject(changes);
+
+  const reopening = await keepWaiting();
+  await settings.click();
+  await name.fill('Chez Omar');
+  await release(reopening);
+  for (let step = 0; step < 3; step++) await next(page);
+  await expect(cash).not.toBeChecked();
+  await finish.click();
+  await expect(wizard).toBeHidden();
+  expect(await sandbox.control('GET', '/state/kitchens/101')).toMatchObject({ ...changes, businessName: 'Chez Omar' });
 });

@@ -37,6 +37,9 @@ it('gives everything back as it was when nothing is changed', () => {
   expect(changes).toMatchObject({ ...sent, categories: [1, 23], isCategoryUpdated: false });
   expect(Object.keys(changes)).not.toEqual(expect.arrayContaining(['managerEmail']));
   expect(Object.keys(changes)).not.toEqual(expect.arrayContaining(['pendingOrders']));
+
+  const withoutRange = kitchen({ deliveryRadius: 0 }); // its form shows the usual one
+  expect(changesOf(withoutRange, formOf(withoutRange, currencies)).deliveryRadius).toBe(5000);
 });
 
 it.each([
@@ -94,4 +97,43 @@ it('sends the seats, the cover and the photos that the host left', () => {
   form.seatingOptions = [{ value: 'other', customValue: '12', isSelected: true }];
   const dineInPhotos = JSON.stringify([photo('b')]);
   expect(changesOf(stored, form)).toMatchObject({ dineInPhotos, profileCover: 'cdn/new.jpg', seatingCapacity: 12 });
+});
+
+const address = { address1: 'Main St 1', city: 'Portland', latitude: 45.5, longitude: -122.6 };
+it.each([
+  {
+    case: 'leaves what only the other has changed',
+    there: { cashOnDeliveryActive: false, deliveryFee: 450, address2: null, categories: categories(1, 23, 4) },
+    here: { customName: 'Ours' },
+    sent: {
+      businessName: 'Ours',
+      cashOnDeliveryActive: false,
+      deliveryFee: 450,
+      address2: null,
+      categories: [1, 23, 4],
+    },
+  },
+  {
+    case: 'goes before the other',
+    there: { businessName: 'Theirs', categories: categories(1, 4) },
+    here: { customName: 'Ours', kitchenCats: categories(23) },
+    sent: { businessName: 'Ours', categories: [23], isCategoryUpdated: true },
+  },
+  {
+    case: 'never turns off both pickup and delivery',
+    there: { pickupActive: false },
+    here: { deliveryActive: false },
+    sent: { pickupActive: true, deliveryActive: false },
+  },
+  {
+    case: 'never mixes two addresses',
+    there: { address1: 'Oak St 2', city: 'Salem', latitude: 44.9, longitude: -123 },
+    here: { address2: 'Door 3' },
+    sent: { ...address, address2: 'Door 3' },
+  },
+])('a change that meets one of another phone $case', ({ there, here, sent }) => {
+  const opened = kitchen({ ...address, pickupActive: true, deliveryActive: true, cashOnDeliveryActive: true });
+  const form = formOf(opened, currencies);
+  const latest = { ...opened, ...there } as IBusiness;
+  expect(changesOf(latest, { ...form, ...here }, [form])).toMatchObject(sent);
 });

@@ -7,6 +7,7 @@ import type { ICurrency } from '../../consumer/interfaces/currency';
 import type { IHouseRule } from '../../consumer/interfaces/house-rule';
 import type { IPhotoItem } from '../../consumer/interfaces/offer';
 import type { IUser } from '../../consumer/interfaces/user';
+import { Constants } from '../../consumer/services/backend/constants';
 import { photosOf } from '../../consumer/services/kitchens/kitchen-rows';
 import { photoItem } from '../../consumer/services/photos/photo-item';
 import { defaultRules } from './house-rules';
@@ -75,7 +76,7 @@ export function newForm(firstName: string | null): KitchenForm {
   };
 }
 
-export function formOf(kitchen: IBusiness, currencies: ICurrency[]): KitchenForm {
+export function formOf(kitchen: IBusiness, currencies = Constants.allCurrencies): KitchenForm {
   const code = kitchen.businessCurrency?.toLowerCase();
   const selectedCurrency = currencies.filter(({ currencyCode }) => currencyCode.toLowerCase() === code).at(-1);
   const rules = parseJson<IHouseRule[]>(kitchen.businessRules);
@@ -150,22 +151,28 @@ export function newKitchen(form: KitchenForm, user: IUser, serialNumber: string,
   };
 }
 
-/** What an update sends: the kitchen as the app holds it, with the host's changes, without what is not the host's. */
-export function changesOf(kitchen: IBusiness, form: KitchenForm): IKitchenChanges {
-  const before = new Set(kitchen.categories.map(({ id }) => id));
-  const chosen = new Set(form.kitchenCats.map(({ id }) => id));
-  const photos = photosOf(kitchen);
-  const kept = photos.filter(({ mediaUrl }) => form.photos.some((photo) => photo.mediaUrl === mediaUrl));
+/**
+ * What an update sends: the whole kitchen, without what is not the host's, and with what the host has changed, which is
+ * where the form differs from those `before` it. Everything else may have been changed by another phone since then.
+ */
+export function changesOf(kitchen: IBusiness, form: KitchenForm, before = [formOf(kitchen)]): IKitchenChanges {
+  const { photos, ...changed } = changedIn(form, before, kitchen);
+  const kept = photosOf(kitchen).filter(({ mediaUrl }) => photos?.includes(mediaUrl));
+  const categories = kitchen.categories.map(({ id }) => id);
   const changes = {
     ...kitchen,
-    ...form.position,
-    ...fieldsOf(form),
-    ...(kept.length < photos.length && { dineInPhotos: JSON.stringify(kept) }),
-    profileCover: form.profileCover ?? kitchen.profileCover,
-    businessCurrency: form.selectedCurrency?.currencyCode ?? kitchen.businessCurrency,
-    isCategoryUpdated: before.size !== chosen.size || [...chosen].some((id) => !before.has(id)),
+    deliveryRadius: kitchen.deliveryRadius || USUAL_RANGE * 1000, // as the form shows it
+    categories,
+    ...changed,
+    ...(photos && { dineInPhotos: JSON.stringify(kept) }),
+    isCategoryUpdated: !isSame(changed.categories ?? categories, categories),
   };
   return Object.fromEntries(Object.entries(changes).filter(([field]) => !NOT_EDITED.has(field)));
+}
+
+/** Whether the form says what it said when it was filled with this kitchen. */
+export function isUntouched(form: KitchenForm, kitchen: IBusiness): boolean {
+  return !Object.keys(changedIn(form, [formOf(kitchen)], kitchen)).length;
 }
 
 /** Changed on the map: the host is told to look after the prices. */
@@ -188,6 +195,30 @@ export function currencyAt(
 
 export function getSelectedSeatingCapacity({ seatingOptions }: KitchenForm): SeatingOption | undefined {
   return seatingOptions.find(({ isSelected }) => isSelected);
+}
+
+type Told = ReturnType<typeof toldBy>;
+
+function changedIn(form: KitchenForm, before: KitchenForm[], kitchen: IBusiness): Partial<Told> {
+  const [told, ...earlier] = [form, ...before].map((one): Record<string, unknown> => toldBy(one, kitchen));
+  const isChanged = (field: string) => earlier.some((other) => !isSame(other[field], told[field]));
+  const unitOf = (field: string) => UNITS.find((unit) => unit.includes(field)) ?? [field];
+  return Object.fromEntries(Object.entries(told).filter(([field]) => unitOf(field).some(isChanged)));
+}
+
+function toldBy(form: KitchenForm, kitchen: IBusiness) {
+  return {
+    ...fieldsOf(form),
+    ...form.position,
+    businessCurrency: form.selectedCurrency?.currencyCode ?? kitchen.businessCurrency,
+    profileCover: form.profileCover ?? kitchen.profileCover,
+    photos: form.photos.map(({ mediaUrl }) => mediaUrl),
+  };
+}
+
+function isSame(one: unknown, other: unknown): boolean {
+  const textOf = (value: unknown) => JSON.stringify(Array.isArray(value) ? [...value].sort() : value);
+  return textOf(one) === textOf(other);
 }
 
 function fieldsOf(form: KitchenForm) {
@@ -222,6 +253,12 @@ function seatsOf(form: KitchenForm): number | null {
 }
 
 const minorUnits = (currency?: ICurrency) => (currency?.isZeroDecimal ? 1 : 100);
+
+/** What is changed as one: half an address from each of two phones leads nowhere, nor may both ways to the food be off. */
+const UNITS = [
+  ['address1', 'address2', 'city', 'state', 'zipCode', 'latitude', 'longitude', 'businessCurrency'],
+  ['pickupActive', 'deliveryActive'],
+];
 
 const NOT_EDITED = new Set(
   `accountKey appointmentUrl businessBanner businessEmail businessPhone businessQRcode closedForOrders country countryISO

@@ -4,7 +4,7 @@ import { HostSession } from '../../consumer/services/account/host-session';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { UserService } from '../../consumer/services/state/user.service';
 import { startSandbox } from '../../testing/sandbox';
-import { newForm, newKitchen } from './kitchen-form';
+import { formOf, newForm, newKitchen } from './kitchen-form';
 import { KitchenSaving } from './kitchen-saving';
 
 const CREATE = '/api/business/temp/update';
@@ -74,6 +74,27 @@ describe('KitchenSaving', () => {
     await sandbox.control('POST', '/rules', { path: `/api/businesses/${kitchen.id}`, drop: 'after' });
     await expect(saving.update(kitchen, formCalled('Renamed'))).rejects.toThrow('GENERAL_ERROR');
     await vi.waitFor(() => expect(active().businessName).toBe('Renamed'));
+  });
+
+  it('sends nothing as long as it cannot learn what another phone has changed', async () => {
+    const kitchen = await create();
+    await sandbox.control('PATCH', `/state/kitchens/${kitchen.id}`, { cashOnDeliveryActive: true });
+    await sandbox.control('POST', '/rules', { path: '/api/businesses/check-status', drop: true });
+    const form = { ...formOf(kitchen), customName: 'Renamed' };
+    await expect(saving.update(kitchen, form)).rejects.toThrow('GENERAL_ERROR');
+    expect(await sandbox.control('GET', '/requests?method=PUT&path=/api/businesses/*')).toEqual([]);
+
+    const changes = { businessName: 'Renamed', cashOnDeliveryActive: true };
+    expect(await saving.update(kitchen, form)).toMatchObject(changes);
+    expect(await sandbox.control('GET', `/state/kitchens/${kitchen.id}`)).toMatchObject(changes);
+  });
+
+  it('changes a name back whose answer was lost', async () => {
+    const kitchen = await create();
+    const form = formOf(kitchen);
+    await sandbox.control('POST', '/rules', { path: `/api/businesses/${kitchen.id}`, drop: 'after' });
+    await expect(saving.update(kitchen, { ...form, customName: 'Renamed' })).rejects.toThrow('GENERAL_ERROR');
+    expect(await saving.update(kitchen, form)).toMatchObject({ businessName: 'Mia’s Kitchen' });
   });
 
   it.each([

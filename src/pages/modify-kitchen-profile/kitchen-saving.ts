@@ -5,7 +5,7 @@ import { HostSession } from '../../consumer/services/account/host-session';
 import { type Reply, answerTo } from '../../consumer/services/backend/backend-client';
 import { HostKitchens } from '../../consumer/services/kitchens/host-kitchens';
 import { BusinessManagerService } from '../../consumer/services/state/business-manager.service';
-import { type KitchenForm, changesOf } from './kitchen-form';
+import { type KitchenForm, changesOf, formOf } from './kitchen-form';
 
 /** Why a kitchen was not saved, for the user: a key, or a code of the server. */
 export class SaveFailure extends Error {}
@@ -34,6 +34,8 @@ export class KitchenSaving {
   private readonly srvBizManager = inject(BusinessManagerService);
   /** How far the last attempt to make a kitchen got. */
   private attempt?: Made | Unanswered;
+  /** What the updates before said. Any may have arrived: what the host has changed back since then is a change, too. */
+  private readonly sent: KitchenForm[] = [];
 
   /** The new kitchen becomes the active one. What the host has changed since a failed attempt follows as an update. */
   async create(kitchen: INewKitchen, form: KitchenForm): Promise<IBusiness> {
@@ -45,18 +47,22 @@ export class KitchenSaving {
     return this.update(made, form);
   }
 
-  /** The kitchen to edit, as another phone of the host may have changed it; as it is known if that can't be learnt. */
-  async latest(kitchen: IBusiness): Promise<IBusiness> {
-    const isRead = this.host.hasKitchen().then(() => this.host.fetchBusinesses());
-    await isRead.catch(() => undefined);
-    return this.srvBizManager.getById(kitchen.id) ?? kitchen;
+  /** The kitchen as the server holds it: another phone of the host may have changed it. */
+  async latest({ id }: IBusiness): Promise<IBusiness> {
+    await this.host.hasKitchen();
+    if ((await this.host.fetchBusinesses()) === 'OK') return this.srvBizManager.getById(id)!;
+    void this.host.initBiz().catch(() => undefined); // the log-in may have run out
+    throw new Error('The kitchens did not load');
   }
 
+  /** Puts what the host has changed in the form of this kitchen on what the server holds by now. */
   async update(kitchen: IBusiness, form: KitchenForm): Promise<IBusiness> {
-    const changes = changesOf(kitchen, form);
+    const latest = await orFail(this.latest(kitchen));
+    const changes = changesOf(latest, form, [formOf(kitchen), ...this.sent]);
+    this.sent.push(structuredClone(form));
     await this.send(this.hostKitchens.updateKitchen(kitchen.id, changes));
-    const { isCategoryUpdated: _, ...saved } = changes;
-    await this.srvBiz.set({ ...saved, categories: form.kitchenCats });
+    const { isCategoryUpdated, ...saved } = changes;
+    await this.srvBiz.set({ ...saved, categories: isCategoryUpdated ? form.kitchenCats : latest.categories });
     await this.host.initBiz().catch(() => undefined);
     return this.srvBizManager.getById(kitchen.id)!;
   }

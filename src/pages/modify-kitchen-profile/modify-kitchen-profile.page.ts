@@ -30,7 +30,15 @@ import { Profile } from '../../platform/profile';
 import { settings } from '../../settings/settings';
 import { type CategoryChip, KitchenCategories } from './kitchen-categories';
 import { KitchenExtras } from './kitchen-extras';
-import { currencyAt, formOf, isCurrencyChanged, newForm, newKitchen } from './kitchen-form';
+import {
+  type KitchenForm,
+  currencyAt,
+  formOf,
+  isCurrencyChanged,
+  isUntouched,
+  newForm,
+  newKitchen,
+} from './kitchen-form';
 import { KitchenPhotos } from './kitchen-photos';
 import { KitchenSaving, SaveFailure } from './kitchen-saving';
 
@@ -64,11 +72,10 @@ export class ModifyKitchenProfilePage implements OnInit {
 
   protected step = 1;
   protected progress = 0.12;
-  protected isLoading = false;
   protected isGoingBack = false;
   protected changingSlide = false;
   protected form = newForm('');
-  protected categories = new KitchenCategories();
+  protected readonly categories = new KitchenCategories();
 
   private isRequesting = false;
   private readonly nameInput = viewChild<ElementRef<HTMLInputElement>>('nameInput');
@@ -107,17 +114,18 @@ export class ModifyKitchenProfilePage implements OnInit {
     if (this.isEditingDelivery || this.slideToCOD) this.step = LAST_STEP;
     if (this.slideToCOD) this.progress = 0.7;
     if (this.isEditingDelivery) this.progress = 1;
-    if (this.business) {
-      this.isLoading = true;
-      this.business = await this.saving.latest(this.business);
-      this.isLoading = false;
-    }
-    const { business } = this;
-    this.form = business ? formOf(business, Constants.allCurrencies) : newForm(this.srvUser.get().firstName);
-    this.extras.form = this.photos.form = this.form;
     this.extras.lstCurrencies = Constants.allCurrencies;
-    this.categories = new KitchenCategories(this.form.kitchenCats);
-    void this.getCategories();
+    const { business } = this;
+    if (!business) return this.show(newForm(this.srvUser.get().firstName));
+    const reading = this.saving.latest(business).catch(() => undefined);
+    await this.show(formOf(business));
+
+    // What another phone has changed is shown, too, unless the host has begun to change something here.
+    const latest = await reading;
+    this.form.kitchenCats = this.categories.kitchenCats;
+    if (!latest || this.isRequesting || !isUntouched(this.form, business)) return;
+    this.business = latest;
+    await this.show(formOf(latest));
   }
 
   ionViewWillEnter(): void {
@@ -136,7 +144,7 @@ export class ModifyKitchenProfilePage implements OnInit {
 
   protected get isBlocked(): boolean {
     const { customName, position, pickupActive, deliveryActive } = this.form;
-    return this.isLoading || !customName || (this.step === 3 && !position) || (!pickupActive && !deliveryActive);
+    return !customName || (this.step === 3 && !position) || (!pickupActive && !deliveryActive);
   }
 
   protected get fee(): string {
@@ -238,6 +246,12 @@ export class ModifyKitchenProfilePage implements OnInit {
     this.changingSlide = true;
     setTimeout(() => (this.changingSlide = false), 300);
     void this.content().scrollToTop();
+  }
+
+  private async show(form: KitchenForm): Promise<void> {
+    this.form = this.extras.form = this.photos.form = form;
+    this.categories.kitchenCats = form.kitchenCats;
+    await this.getCategories();
   }
 
   private isStepValid(): boolean {
