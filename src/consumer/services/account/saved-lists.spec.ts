@@ -115,6 +115,20 @@ describe('SavedLists', () => {
     expect(addresses().filter(({ isDefault }) => isDefault)).toEqual([status === 'ok' ? work : home]);
   });
 
+  it.each([
+    ['has it', 'ok', 12, 'ok'],
+    ['has another', 'ok', 11, undefined],
+    ['does not tell', 'error', 12, undefined],
+  ])('asks which address is the default after a lost answer: the server %s', async (_, status, id, result) => {
+    const [, work] = (users.get().shippingAddress.addresses = [{ ...HOME }, { ...WORK }]);
+    const changed = lists.makeDefaultAddress(work);
+    const http = TestBed.inject(HttpTestingController);
+    http.expectOne(({ method }) => method === 'PUT').error(new ProgressEvent('error'));
+    await answer('/addresses', { status, data: [HOME, WORK].map((item) => ({ ...item, isDefault: item.id === id })) });
+    expect(await changed).toBe(result);
+    expect(users.getDefaultAddress()?.id).toBe(result ? 12 : 11);
+  });
+
   it('finds an address again whose answer was lost, instead of adding it twice', async () => {
     const mill = { address1: '7 Mill Lane', address2: '', city: 'Portland', state: 'Oregon', zipCode: '97205' };
     const lost = lists.addAddress(mill);

@@ -89,13 +89,15 @@ export class SavedLists {
     return item;
   }
 
-  /** Marks the address at once, and takes the mark back if the server does not. Gives nothing if no answer comes. */
+  /** Marks the address at once, and takes the mark back if the server does not. Gives nothing if the request seems lost. */
   async makeDefaultAddress(address: ISavedAddress): Promise<'ok' | 'error' | undefined> {
     address.isDefault = true;
     const reply = await answerTo(this.srvGW.updateAddress(address));
     if (reply?.status === 'ok') await this.afterChange(withDefault(address));
     else address.isDefault = false;
-    return reply?.status;
+    if (reply) return reply.status;
+    await this.getAllAddresses(); // it is the default all the same if only the answer was lost
+    return this.srvUser.getDefaultAddress()?.id === address.id ? 'ok' : undefined;
   }
 
   /** Asks the user first. */
