@@ -7,6 +7,7 @@ import type { IUser } from '../consumer/interfaces/user';
 import { AppLanguage } from '../consumer/services/account/app-language';
 import { GuestRegistration } from '../consumer/services/account/guest-registration';
 import { HostSession } from '../consumer/services/account/host-session';
+import { LogInChanges } from '../consumer/services/account/log-in-changes';
 import { Restarts } from '../consumer/services/account/restarts';
 import { SavedCards } from '../consumer/services/account/saved-cards';
 import { Constants } from '../consumer/services/backend/constants';
@@ -52,6 +53,7 @@ export class StartUp {
   private readonly srvUser = inject(UserService);
   private readonly srvShared = inject(SharedService);
   private readonly inititalizing = inject(StartUpProgress);
+  private readonly logInChanges = inject(LogInChanges);
   private readonly menus = inject(Menus);
   private readonly nearbyDishes = inject(NearbyDishes);
   private readonly savedCards = inject(SavedCards);
@@ -221,7 +223,7 @@ export class StartUp {
       return await ask(user);
     } catch (failure) {
       if (!isRefusal(failure as HttpErrorResponse)) throw failure;
-      for (const logIn of await this.srvUser.possibleLogIns()) {
+      for (const logIn of await this.logInChanges.possibleLogIns()) {
         const reply = await ask({ ...user, ...logIn }).catch(unlessRefused);
         if (reply) {
           Object.assign(user, logIn);
