@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { answer, ask, askAgain } from './support/ask';
+import { openDish } from './support/dish';
 import { expect, shown, test } from './support/test';
 
 test.use({ geolocation: { latitude: 45.5231, longitude: -122.6765 }, permissions: ['geolocation'] });
@@ -73,6 +74,45 @@ test('an address is made the default, and another one deleted, unless an order s
   await sandbox.control('POST', '/rules', { path, method: 'DELETE', drop: 'after' }); // only the answer is lost
   await swipe();
   await expect(rows(page)).toHaveText([/520 SW/]);
+});
+
+test('an address has become the default if only the answer was lost', async ({ openApp, page, sandbox }) => {
+  await openApp('as=customer&open=ShippingAddressesPage');
+  const path = '/api/public/addresses/*';
+  const failure = shown(page, 'Error, Please try again later');
+  const setAsDefault = page.getByRole('button', { name: 'Set as default' });
+  await rows(page).last().click();
+  for (const fault of [{ code: 'try_later' }, { drop: true }]) {
+    await sandbox.control('POST', '/rules', { path, method: 'PUT', ...fault });
+    await setAsDefault.click();
+    await expect(failure).toBeVisible();
+    await expect(failure).toBeHidden();
+  }
+  await sandbox.control('POST', '/rules', { path, method: 'PUT', drop: 'after' });
+  await setAsDefault.click();
+  await expect(rows(page)).toHaveText([/520 SW.*Default/, /1830 NW/]);
+  await expect(setAsDefault).toBeHidden();
+});
+
+test('a booking complains of its address only if the default has stayed another', async ({ page, sandbox }) => {
+  await openDish(page, sandbox, 204, { query: 'device=web' });
+  await page.getByRole('button', { name: 'Get it Deliver' }).click();
+  const open = (chosen: string) => page.locator('page-reserve-menu').getByRole('button', { name: chosen }).click();
+  const choose = async (drop: true | 'after') => {
+    await sandbox.control('POST', '/rules', { path: '/api/public/addresses/*', method: 'PUT', drop });
+    await page.getByRole('radio', { name: '520 SW' }).click();
+  };
+  const failure = shown(page, 'Error, Please try again later');
+  await open('1830 NW');
+  await choose(true);
+  await expect(failure).toBeVisible();
+  await expect(failure).toBeHidden();
+
+  await open('520 SW');
+  await choose('after');
+  await open('520 SW');
+  await expect(rows(page)).toHaveText([/520 SW/, /1830 NW/]);
+  expect(await failure.isVisible()).toBe(false);
 });
 
 test('an order gets the address that was tapped, or a new one at once', async ({ openApp, page }) => {

@@ -7,8 +7,9 @@ import type { IUser } from '../consumer/interfaces/user';
 import { AppLanguage } from '../consumer/services/account/app-language';
 import { GuestRegistration } from '../consumer/services/account/guest-registration';
 import { HostSession } from '../consumer/services/account/host-session';
+import { LogInChanges } from '../consumer/services/account/log-in-changes';
 import { Restarts } from '../consumer/services/account/restarts';
-import { SavedLists } from '../consumer/services/account/saved-lists';
+import { SavedCards } from '../consumer/services/account/saved-cards';
 import { Constants } from '../consumer/services/backend/constants';
 import { CurrencyService, currenciesToObj } from '../consumer/services/backend/currency.service';
 import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
@@ -52,9 +53,10 @@ export class StartUp {
   private readonly srvUser = inject(UserService);
   private readonly srvShared = inject(SharedService);
   private readonly inititalizing = inject(StartUpProgress);
+  private readonly logInChanges = inject(LogInChanges);
   private readonly menus = inject(Menus);
   private readonly nearbyDishes = inject(NearbyDishes);
-  private readonly savedLists = inject(SavedLists);
+  private readonly savedCards = inject(SavedCards);
   private readonly srvAlert = inject(AlertService);
   private readonly srvBizApi = inject(HostApi);
   private readonly srvBusiness = inject(BusinessService);
@@ -112,7 +114,7 @@ export class StartUp {
 
   private follow({ action }: IPageAction): void {
     if (action === 'TRY_AGAIN_INITIALIZATION') this.startAgain();
-    if (action === 'ACTIVE_KITCHEN_CHANGED') void this.savedLists.getAllBizCards();
+    if (action === 'ACTIVE_KITCHEN_CHANGED') void this.savedCards.getAllBizCards();
     if (action !== 'CUSTOMER_LOGGED_OUT') return;
     this.events.release();
     this.push.release();
@@ -221,7 +223,7 @@ export class StartUp {
       return await ask(user);
     } catch (failure) {
       if (!isRefusal(failure as HttpErrorResponse)) throw failure;
-      for (const logIn of await this.srvUser.possibleLogIns()) {
+      for (const logIn of await this.logInChanges.possibleLogIns()) {
         const reply = await ask({ ...user, ...logIn }).catch(unlessRefused);
         if (reply) {
           Object.assign(user, logIn);

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { SavedLists } from '../consumer/services/account/saved-lists';
+import { SavedAddresses } from '../consumer/services/account/saved-addresses';
+import { SavedCards } from '../consumer/services/account/saved-cards';
 import { GullwingApiService } from '../consumer/services/backend/gullwing-api.service';
 import { DeviceInfo } from '../consumer/services/device/device-info';
 import { Markers } from '../consumer/services/state/markers';
@@ -20,7 +21,8 @@ export class OpenByAddress {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvUser = inject(UserService);
   private readonly device = inject(DeviceInfo);
-  private readonly savedLists = inject(SavedLists);
+  private readonly savedCards = inject(SavedCards);
+  private readonly savedAddresses = inject(SavedAddresses);
   private readonly markers = inject(Markers);
   private readonly rootNav = inject(RootNav);
   private readonly query = new URLSearchParams(location.search);
@@ -52,7 +54,8 @@ export class OpenByAddress {
     };
     // Without storage the account lasts until the app is closed.
     await this.srvUser.set(user).catch(() => undefined);
-    await this.savedLists.afterUserRegistration();
+    await this.savedCards.getAllCards();
+    await this.savedAddresses.getAllAddresses();
     await this.markers.setCategoriesFirstTime(true).catch(() => undefined);
   }
 

@@ -6,7 +6,7 @@ import { AddressBook } from '../../consumer/components/address-book/address-book
 import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import type { ISavedAddress, IShippingAddress } from '../../consumer/interfaces/shipping-address';
 import { AddressChoice } from '../../consumer/services/account/address-choice';
-import { SavedLists } from '../../consumer/services/account/saved-lists';
+import { SavedAddresses } from '../../consumer/services/account/saved-addresses';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { UserService } from '../../consumer/services/state/user.service';
@@ -30,7 +30,7 @@ export class AddressesListPage implements OnInit {
   protected readonly choice = inject(AddressChoice);
   protected readonly close = closePage<PageAnswer<'AddressesListPage'>>();
   private readonly srvUser = inject(UserService);
-  private readonly savedLists = inject(SavedLists);
+  private readonly savedAddresses = inject(SavedAddresses);
   private readonly modals = inject(Modals);
   private readonly srvToast = inject(ToastService);
   private readonly srvLoader = inject(LoadingService);
@@ -59,7 +59,7 @@ export class AddressesListPage implements OnInit {
     if (typeof found !== 'object') return;
 
     this.srvLoader.showLoading();
-    if (!(await this.savedLists.addAddress(found))) this.srvToast.say('GENERAL_ERROR');
+    if (!(await this.savedAddresses.addAddress(found))) this.srvToast.say('GENERAL_ERROR');
     this.srvLoader.hideLoading();
   }
 }

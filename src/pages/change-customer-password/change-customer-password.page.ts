@@ -5,9 +5,8 @@ import { PageHead } from '../../consumer/components/page-head/page-head.componen
 import { refuseField } from '../../consumer/components/refuse-field';
 import { ShowPasswordComponent } from '../../consumer/components/text-field/show-password.component';
 import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
+import { LogInChanges } from '../../consumer/services/account/log-in-changes';
 import { refusalOf } from '../../consumer/services/account/password-rules';
-import { answerTo } from '../../consumer/services/backend/backend-client';
-import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
 import { AlertService } from '../../consumer/services/dialogs/alert.service';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
@@ -29,7 +28,7 @@ export class ChangeCustomerPasswordPage {
   private isBusy = false;
   private readonly refuse = refuseField();
   private readonly srvUser = inject(UserService);
-  private readonly srvGW = inject(GullwingApiService);
+  private readonly logInChanges = inject(LogInChanges);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly loader = inject(LoadingService);
@@ -45,19 +44,11 @@ export class ChangeCustomerPasswordPage {
 
     this.isBusy = true;
     this.loader.showLoading();
-    const user = this.srvUser.get(); // another tab may log out before the answer comes
-    const settle = await this.srvUser.keepUnanswered({ oauthpassword: password });
-    const reply = await answerTo(this.srvGW.changePassword(password));
-    const isChanged = reply ? reply.status === 'ok' : await this.srvGW.accepts(user.email, password);
-    if (isChanged) {
-      user.oauthpassword = password;
-      await this.srvUser.save();
-    }
-    if (reply || isChanged) await settle(isChanged);
+    const { status } = await this.logInChanges.changePassword(password);
     this.loader.hideLoading();
     this.isBusy = false;
-    if (isChanged) await this.close();
-    this.srvAlert.tell(isChanged ? 'PASSWORD_CHANGED_SUCCESSFULLY' : 'PASSWORD_CHANGE_ERROR');
+    if (status === 'OK') await this.close();
+    this.srvAlert.tell(status === 'OK' ? 'PASSWORD_CHANGED_SUCCESSFULLY' : 'PASSWORD_CHANGE_ERROR');
   }
 
   private isValidForm(): boolean {

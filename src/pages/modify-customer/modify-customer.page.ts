@@ -6,6 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BusyDirective } from '../../consumer/components/busy/busy.directive';
 import { PortraitComponent } from '../../consumer/components/photo/portrait.component';
 import type { IUser } from '../../consumer/interfaces/user';
+import { LogInChanges } from '../../consumer/services/account/log-in-changes';
 import { answerTo } from '../../consumer/services/backend/backend-client';
 import { GullwingApiService } from '../../consumer/services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
@@ -38,6 +39,7 @@ export class ModifyCustomerPage implements OnInit {
   protected readonly close = closePage();
   private readonly srvUser = inject(UserService);
   private readonly srvGW = inject(GullwingApiService);
+  private readonly logInChanges = inject(LogInChanges);
   private readonly srvPhoto = inject(PhotoService);
   private readonly srvAWS = inject(AWSService);
   private readonly srvAlert = inject(AlertService);
@@ -135,30 +137,16 @@ export class ModifyCustomerPage implements OnInit {
   }
 
   private async updateEmail(): Promise<void> {
-    const user = this.cust;
     const email = this.newEmail.trim();
-    const isNew = email !== user.email;
+    const isNew = email !== this.cust.email;
     if (isNew) {
-      const settle = await this.srvUser.keepUnanswered({ email });
-      const reply = await answerTo(this.srvGW.updateEmail({ email }));
-      if (reply?.status === 'error') {
-        await settle(false);
-        return this.refuseEmail(reply.data.code);
-      }
-      if (!reply && !(await this.hasEmail(email))) return this.srvToast.say('GENERAL_ERROR');
-      user.email = email;
-      await this.srvUser.save();
-      await settle(true);
+      const result = await this.logInChanges.changeEmail(email);
+      if (result.status === 'REFUSED') return this.refuseEmail(result.code);
+      if (result.status === 'UNANSWERED') return this.srvToast.say('GENERAL_ERROR');
     }
     await this.close(); // a toast finds its place above what stands below this page
     if (isNew) this.srvAlert.tell('EMAIL_CHANGED_SUCCESSFULLY');
     else this.srvToast.say('UPDATED_SUCCESSFULLY');
-  }
-
-  /** After a lost answer: the next start logs in with the address that the server has. */
-  private async hasEmail(email: string): Promise<boolean> {
-    const reply = await answerTo(this.srvGW.getMyDetails());
-    return reply?.status === 'ok' && reply.data.email?.toLowerCase() === email.toLowerCase();
   }
 
   private refuseEmail(code: string): void {

@@ -8,7 +8,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { ISavedAddress } from '../../interfaces/shipping-address';
 import { AddressChoice } from '../../services/account/address-choice';
-import { SavedLists } from '../../services/account/saved-lists';
+import { SavedAddresses } from '../../services/account/saved-addresses';
 import { AddressLinesComponent } from '../address-lines/address-lines.component';
 
 /** The user's delivery addresses: to choose one, or to open and delete them. Its page provides `AddressChoice`. */
@@ -36,13 +36,13 @@ export class AddressBook {
   readonly picked = output<ISavedAddress>();
 
   protected readonly choice = inject(AddressChoice);
-  private readonly savedLists = inject(SavedLists);
+  private readonly savedAddresses = inject(SavedAddresses);
 
   protected canDelete({ isDefault }: ISavedAddress): boolean {
     return !isDefault && (!this.keepsLast() || this.choice.addresses.length > 1);
   }
 
   protected async deleteAddress(address: ISavedAddress, entry: IonItemSliding): Promise<void> {
-    if ((await this.savedLists.deleteAddress(address)) !== 'OK') await entry.close();
+    if ((await this.savedAddresses.deleteAddress(address)) !== 'OK') await entry.close();
   }
 }

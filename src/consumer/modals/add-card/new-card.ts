@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { type CardDetails, CardRefusal, CardTokens } from '../../../platform/card-tokens';
 import type { IPaymentCard } from '../../interfaces/payment-card';
-import { type CardList, SavedLists } from '../../services/account/saved-lists';
+import { type CardList, SavedCards } from '../../services/account/saved-cards';
 import { AppData } from '../../services/backend/app-data';
 import { answerTo } from '../../services/backend/backend-client';
 import { Constants } from '../../services/backend/constants';
@@ -16,7 +16,7 @@ export class NewCard {
   private token?: { details: string; id: string };
   private readonly tokens = inject(CardTokens);
   private readonly appData = inject(AppData);
-  private readonly savedLists = inject(SavedLists);
+  private readonly savedCards = inject(SavedCards);
   private readonly srvUser = inject(UserService);
   private readonly srvGW = inject(GullwingApiService);
   private readonly hostBilling = inject(HostBilling);
@@ -27,23 +27,24 @@ export class NewCard {
 
   /** Call it for a card that is not known. Rejects with a `CardRefusal` if the processor or the server refuses it. */
   async add(list: CardList, details: CardDetails): Promise<IPaymentCard> {
-    if (!(await this.savedLists.completeCards(list))) throw new Error('The cards did not come');
+    if (!(await this.savedCards.lists[list].complete())) throw new Error('The cards did not come');
     return this.find(list, details) ?? (await this.send(list, details));
   }
 
   private async send(list: CardList, details: CardDetails): Promise<IPaymentCard> {
     const data = { stripeToken: await this.createToken(details), isDefault: true } as const;
-    this.savedLists.doubtCards(list);
+    const cards = this.savedCards.lists[list];
+    cards.doubt();
     const request = list === 'cards' ? this.srvGW.addCard(data) : this.hostBilling.addCard(data);
     const reply = await answerTo(request);
     if (reply?.status === 'ok') {
-      await this.savedLists.keepDefaultCard(list, reply.data.card);
+      await cards.keepDefault(reply.data.card);
       return reply.data.card;
     }
-    await this.savedLists.getAllCards(list);
+    await cards.reload();
     const card = this.find(list, details);
     if (card) return card;
-    this.savedLists.doubtCards(list); // the server may still be at work on it
+    cards.doubt(); // the server may still be at work on it
     if (!reply) throw new Error('No answer');
     this.token = undefined;
     throw new CardRefusal(refusalText(reply.data));

@@ -12,7 +12,7 @@ import { refuseField } from '../../components/refuse-field';
 import { TextFieldComponent } from '../../components/text-field/text-field.component';
 import type { ICoordinates } from '../../interfaces/coordinates';
 import type { ISavedAddress, IShippingAddress } from '../../interfaces/shipping-address';
-import { SavedLists } from '../../services/account/saved-lists';
+import { SavedAddresses } from '../../services/account/saved-addresses';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { GoogleService } from '../../services/device/google.service';
 import { ToastService } from '../../services/dialogs/toast.service';
@@ -62,7 +62,7 @@ export class AddShippingAddressPage implements OnInit {
   private readonly refuse = refuseField();
   private readonly stack = inject(NavStack);
   private readonly srvGoogle = inject(GoogleService);
-  private readonly savedLists = inject(SavedLists);
+  private readonly savedAddresses = inject(SavedAddresses);
   private readonly srvToast = inject(ToastService);
   private readonly srvLoader = inject(LoadingService);
   private readonly ga = inject(GoogleAnalyticsService);
@@ -81,7 +81,7 @@ export class AddShippingAddressPage implements OnInit {
     if (this.isSaving || !this.validate()) return;
     this.isSaving = true;
     this.srvLoader.showLoading();
-    const address = await this.savedLists.addAddress(this.form);
+    const address = await this.savedAddresses.addAddress(this.form);
     if (!address) {
       this.srvLoader.hideLoading();
       this.isSaving = false;
@@ -95,12 +95,12 @@ export class AddShippingAddressPage implements OnInit {
   }
 
   protected async delete(): Promise<void> {
-    if ((await this.savedLists.deleteAddress(this.address!)) === 'OK') await this.close('DELETED');
+    if ((await this.savedAddresses.deleteAddress(this.address!)) === 'OK') await this.close('DELETED');
   }
 
   protected async setAsDefault(): Promise<void> {
     this.srvLoader.showLoading();
-    const status = await this.savedLists.makeDefaultAddress(this.address!);
+    const status = await this.savedAddresses.makeDefaultAddress(this.address!);
     if (status === 'ok') await this.close('SET_AS_DEFAULT');
     else this.srvToast.say('GENERIC_API_ERROR');
     this.srvLoader.hideLoading();

@@ -4,7 +4,8 @@ import { closePage } from '../../../navigation/close-page';
 import { Modals } from '../../../navigation/modals';
 import type { IMenuSlot } from '../../interfaces/offer';
 import type { ISavedAddress } from '../../interfaces/shipping-address';
-import { SavedLists } from '../../services/account/saved-lists';
+import { SavedAddresses } from '../../services/account/saved-addresses';
+import { SavedCards } from '../../services/account/saved-cards';
 import { SignIn } from '../../services/account/sign-in';
 import { AlertService } from '../../services/dialogs/alert.service';
 import { HourWheel } from '../../services/dialogs/hour-wheel';
@@ -24,7 +25,8 @@ export class BookingChoices {
 
   private readonly booking = inject(Booking);
   private readonly srvUser = inject(UserService);
-  private readonly savedLists = inject(SavedLists);
+  private readonly savedCards = inject(SavedCards);
+  private readonly savedAddresses = inject(SavedAddresses);
   private readonly signIn = inject(SignIn);
   private readonly modals = inject(Modals);
   private readonly wheel = inject(HourWheel);
@@ -37,7 +39,7 @@ export class BookingChoices {
   async getDefaultInfo(): Promise<void> {
     void this.findDefaultCard();
     if (!this.booking.isDelivery) return;
-    const address = await this.savedLists.getDefaultAddress();
+    const address = await this.savedAddresses.getDefaultAddress();
     if (!address || this.booking.shippingAddress) return;
     const { address1, address2, city, state } = address;
     this.takeAddress(address, [address1, address2, city, state]);
@@ -121,7 +123,7 @@ export class BookingChoices {
     if (!address) return;
     this.takeAddress(address, [address.address1, address.address2]);
     // It stays chosen for this order, whatever the server says.
-    if (!address.isDefault && !(await this.savedLists.makeDefaultAddress(address)))
+    if (!address.isDefault && !(await this.savedAddresses.makeDefaultAddress(address)))
       this.srvToast.say('GENERIC_API_ERROR');
   }
 
@@ -148,7 +150,7 @@ export class BookingChoices {
 
   private async findDefaultCard(): Promise<void> {
     const isMissing = this.srvUser.isRegistered() && !this.srvUser.getDefaultPaymentMethod();
-    if (isMissing) await this.savedLists.getAllCards();
+    if (isMissing) await this.savedCards.getAllCards();
     if (this.booking.paymentMethod === 'credit_card') this.takeDefaultCard();
   }
 

@@ -9,7 +9,8 @@ import type { IPayoutEmail } from '../../interfaces/payout-email';
 import type { ITokenRefusal, ITokenReply } from '../../interfaces/token-reply';
 import type { IUser } from '../../interfaces/user';
 import { type IDeviceFacts, RegistrationRecords, accountIn } from '../../services/account/registration-records';
-import { SavedLists } from '../../services/account/saved-lists';
+import { SavedAddresses } from '../../services/account/saved-addresses';
+import { SavedCards } from '../../services/account/saved-cards';
 import { UserSync } from '../../services/account/user-sync';
 import { AppData } from '../../services/backend/app-data';
 import { answerTo } from '../../services/backend/backend-client';
@@ -47,7 +48,8 @@ export class AccountEntry {
   private readonly records = inject(RegistrationRecords);
   private readonly appData = inject(AppData);
   private readonly userSync = inject(UserSync);
-  private readonly savedLists = inject(SavedLists);
+  private readonly savedCards = inject(SavedCards);
+  private readonly savedAddresses = inject(SavedAddresses);
   private readonly srvAWS = inject(AWSService);
   private readonly facts: IDeviceFacts = {};
 
@@ -129,7 +131,12 @@ export class AccountEntry {
     void this.appData.getUserAppSettingsFromServer();
     void this.userSync.updateUserInfo();
     if (person.picture && !customer.thumbUrl) void this.copyPicture(person.picture, user);
-    await this.savedLists.afterUserRegistration();
+    await this.afterUserRegistration();
+  }
+
+  private async afterUserRegistration(): Promise<void> {
+    await this.savedCards.getAllCards();
+    await this.savedAddresses.getAllAddresses();
   }
 
   /** Never the address itself: it holds the Facebook id, the account's password, and others are sent the photo's. */

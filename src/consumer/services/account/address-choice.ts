@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { ISavedAddress, IShippingAddress } from '../../interfaces/shipping-address';
 import { UserService } from '../state/user.service';
-import { SavedLists } from './saved-lists';
+import { SavedAddresses } from './saved-addresses';
 
 /** The user's addresses on a page that lists them, and which one is chosen there. */
 @Injectable()
@@ -11,7 +11,7 @@ export class AddressChoice {
   state: 'loading' | 'loaded' | 'failed' = 'loading';
 
   private readonly srvUser = inject(UserService);
-  private readonly savedLists = inject(SavedLists);
+  private readonly savedAddresses = inject(SavedAddresses);
 
   /** The user record's own, the default one first. */
   get addresses(): readonly ISavedAddress[] {
@@ -26,13 +26,13 @@ export class AddressChoice {
 
   async load(): Promise<void> {
     this.state = 'loading';
-    this.state = (await this.savedLists.getAllAddresses()) ? 'loaded' : 'failed';
+    this.state = (await this.savedAddresses.getAllAddresses()) ? 'loaded' : 'failed';
   }
 
   /** The chosen address, which becomes the default if there is none. */
   take(): ISavedAddress | undefined {
     const address = this.addresses.find(({ id }) => id === this.selectedId);
-    if (address && !this.srvUser.getDefaultAddress()) void this.savedLists.makeDefaultAddress(address);
+    if (address && !this.srvUser.getDefaultAddress()) void this.savedAddresses.makeDefaultAddress(address);
     return address;
   }
 }

@@ -5,14 +5,14 @@ import { answerTo } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { UserService } from '../state/user.service';
-import { type CardList, SavedLists } from './saved-lists';
+import { type CardList, SavedCards } from './saved-cards';
 
 /** What can be done with a saved card. In host mode the cards are the host's. */
 @Injectable({ providedIn: 'root' })
 export class CardActions {
   private readonly srvUser = inject(UserService);
   private readonly srvGW = inject(GullwingApiService);
-  private readonly savedLists = inject(SavedLists);
+  private readonly savedCards = inject(SavedCards);
   private readonly srvAlert = inject(AlertService);
   private readonly srvLoader = inject(LoadingService);
 
@@ -23,14 +23,14 @@ export class CardActions {
 
   /** Keeps the cards that are there if the server can't be asked. */
   reload(): Promise<boolean> {
-    return this.savedLists.getAllCards(this.list);
+    return this.savedCards.getAllCards(this.list);
   }
 
   async setAsDefault(card: IPaymentCard): Promise<boolean> {
     this.srvLoader.showLoading();
     const request = this.srvGW.updatePaymentCard({ ...card, isDefault: true });
     const reply = await answerTo(request);
-    if (reply?.status === 'ok') await this.savedLists.keepDefaultCard(this.list, card);
+    if (reply?.status === 'ok') await this.savedCards.lists[this.list].keepDefault(card);
     else await this.reload(); // it is the default all the same if only the answer was lost
     this.srvLoader.hideLoading();
     const isDefault = this.cards.some((known) => known.id === card.id && known.isDefault);

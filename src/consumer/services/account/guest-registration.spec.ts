@@ -1,9 +1,10 @@
 import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, type TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
+import { type TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Device } from '../../../platform/device';
 import { SecureStore } from '../../../platform/secure-store';
+import { requestTo } from '../../../testing/requests';
 import { AlertService } from '../dialogs/alert.service';
 import { SharedService } from '../state/shared.service';
 import { UserService } from '../state/user.service';
@@ -41,9 +42,7 @@ beforeEach(() => {
 
 async function register(answer: (request: TestRequest) => void) {
   const result = TestBed.inject(GuestRegistration).createNewUser();
-  const request = await vi.waitFor(() =>
-    TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/api/public/customers')),
-  );
+  const request = await requestTo('/api/public/customers');
   answer(request);
   return { result: await result, guest: request.request.body };
 }

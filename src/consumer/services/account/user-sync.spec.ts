@@ -1,6 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { requestTo } from '../../../testing/requests';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { LocationService } from '../device/location.service';
 import { UserService } from '../state/user.service';
@@ -25,8 +26,6 @@ beforeEach(() => {
   Object.assign(srvUser.get(), { id: 1501, firstName: 'Ana', serialNumber: 'a/b' });
 });
 afterEach(() => vi.unstubAllEnvs());
-
-const requestTo = (path: string) => vi.waitFor(() => http.expectOne(({ url }) => url.endsWith(path)));
 
 it.each(['answered', 'offline'])('sends profile, position and quiet hours in UTC; %s', async (outcome) => {
   const done = TestBed.inject(UserSync).updateUserInfo();

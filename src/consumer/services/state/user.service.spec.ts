@@ -171,36 +171,6 @@ describe('UserService', () => {
     expect(password).toBeNull();
   });
 
-  it('knows with what else an account may log in, whichever changes the server has taken', async () => {
-    const users = start();
-    const secrets = new Map([['log-in-change', '{"email":"new@example.com"}']]); // as earlier versions kept it
-    const secureStore = TestBed.inject(SecureStore);
-    secureStore.get = async (name) => secrets.get(name) ?? null;
-    secureStore.set = async (name, secret) => void secrets.set(name, secret);
-    Object.assign(users.get(), { id: 7, email: 'old@example.com', oauthpassword: 'pass-1' });
-    const possible = async () =>
-      (await users.possibleLogIns()).map(({ email, oauthpassword }) => `${email?.slice(0, 3)} ${oauthpassword}`);
-
-    await users.keepUnanswered({ oauthpassword: 'pass-2' });
-    const settle = await users.keepUnanswered({ oauthpassword: 'pass-3' });
-    expect(await possible()).toEqual(['old pass-3', 'old pass-2', 'new pass-1', 'new pass-3', 'new pass-2']);
-    await settle(false);
-    expect(await possible()).toEqual(['old pass-2', 'new pass-1', 'new pass-2']);
-    await (
-      await users.keepUnanswered({ oauthpassword: 'pass-4' })
-    )(true);
-    expect(await possible()).toEqual(['old pass-4', 'new pass-1', 'new pass-4']);
-
-    const settleEmail = await users.keepUnanswered({ email: 'cat@example.com' });
-    const settlePassword = await users.keepUnanswered({ oauthpassword: 'pass-5' });
-    await settleEmail(false); // while the password is on its way
-    expect(await possible()).toEqual(['old pass-5', 'old pass-4', 'new pass-1', 'new pass-5', 'new pass-4']);
-    users.reset();
-    secrets.clear();
-    await settlePassword(true);
-    expect(secrets.size).toBe(0);
-  });
-
   it('tells the do-not-disturb window in UTC', () => {
     const users = start();
     users.setDefaultUser();

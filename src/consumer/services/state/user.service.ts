@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
-import { parseJson } from '../../../base/texts';
 import { KeyValueStore } from '../../../platform/key-value-store';
 import { Profile } from '../../../platform/profile';
 import { SecureStore } from '../../../platform/secure-store';
@@ -12,12 +11,9 @@ import type { ITimeOfDay, IUser } from '../../interfaces/user';
 import { StorageService } from './storage.service';
 
 const USER = 'USER';
-const PASSWORD = 'account-password';
-const LOG_IN_CHANGE = 'log-in-change';
+/** The names under which the secure store keeps what goes with the account. */
+export const SECRETS = { password: 'account-password', logInChanges: 'log-in-change' } as const;
 const NO_SECRETS = { accessToken: null, refreshToken: null, oauthpassword: null };
-
-/** What the account logs in with. */
-export type LogInChange = Partial<Pick<IUser, 'email' | 'oauthpassword'>>;
 
 /** What was stored. Not an `IUser`: put back into the held record, it would wipe the secrets there. */
 type StoredUser = Omit<IUser, keyof typeof NO_SECRETS>;
@@ -59,7 +55,7 @@ export class UserService {
     this.storedId = stored.id;
 
     const { accessToken, refreshToken, oauthpassword, ...user } = stored;
-    this.keptPassword = await this.secureStore.get(PASSWORD);
+    this.keptPassword = await this.secureStore.get(SECRETS.password);
     const password = oauthpassword || this.keptPassword;
     if (!password) {
       // Nobody can log in to this account any more: as after a log-out, the next one must not find its data.
@@ -112,35 +108,6 @@ export class UserService {
     if (!isRecord(old)) return;
     const { fromOldUser } = await import('./old-user');
     this.takeOver(fromOldUser(old, this.user));
-  }
-
-  /**
-   * Before the server is asked for the change: if it takes it, nothing else logs in any more, and the app may be closed
-   * before the answer. Gives the function to call with the answer, if one comes.
-   */
-  async keepUnanswered(change: LogInChange): Promise<(isTaken: boolean) => Promise<void>> {
-    const { user } = this;
-    const keep = (changes: LogInChange[]) =>
-      this.secureStore.set(LOG_IN_CHANGE, JSON.stringify(changes)).catch(() => undefined);
-    const isOfSameKind = (other: LogInChange) => 'email' in other === 'email' in change;
-    const isSame = (other: LogInChange) => JSON.stringify(other) === JSON.stringify(change);
-    await keep([change, ...(await this.keptChanges())]);
-    return async (isTaken) => {
-      if (this.former.has(user)) return; // the log-out has forgotten its secrets
-      const changes = await this.keptChanges(); // another one may have begun meanwhile
-      const own = changes.findIndex(isSame);
-      if (own < 0) return;
-      // What was taken stays: another tab may store the former address over the new one.
-      await keep(changes.filter((other, i) => (isTaken ? i <= own || !isOfSameKind(other) : i !== own)));
-    };
-  }
-
-  /** With what else the account may log in, if it is refused: any of the changes may hold, each without the others. */
-  async possibleLogIns(): Promise<LogInChange[]> {
-    const states = [this.user, ...(await this.keptChanges())];
-    const emails = new Set(states.flatMap(({ email }) => email ?? []));
-    const passwords = new Set(states.flatMap(({ oauthpassword }) => oauthpassword ?? []));
-    return [...emails].flatMap((email) => [...passwords].map((oauthpassword) => ({ email, oauthpassword }))).slice(1);
   }
 
   /** Starts a new record and forgets the password. */
@@ -207,13 +174,7 @@ export class UserService {
 
   private async forgetSecrets(): Promise<void> {
     const remove = (name: string) => this.secureStore.remove(name).catch(() => undefined);
-    await Promise.all([remove(PASSWORD), remove(LOG_IN_CHANGE)]);
-  }
-
-  /** The newest first. Earlier versions kept a single one. */
-  private async keptChanges(): Promise<LogInChange[]> {
-    const kept = await this.secureStore.get(LOG_IN_CHANGE).catch(() => undefined);
-    return [parseJson<LogInChange | LogInChange[]>(kept) ?? []].flat();
+    await Promise.all(Object.values(SECRETS).map(remove));
   }
 
   /** The stored record, if it is that of an account. */
@@ -231,7 +192,7 @@ export class UserService {
   private async keepPassword(): Promise<void> {
     const password = this.user.oauthpassword;
     if (!password || password === this.keptPassword) return;
-    await this.secureStore.set(PASSWORD, password);
+    await this.secureStore.set(SECRETS.password, password);
     this.keptPassword = password;
   }
 
