@@ -135,6 +135,18 @@ test("the state of a host's order stands beside its hour on a small phone", asyn
   await expect.poll(stateBelowHour).toBeLessThan(0);
 });
 
+test('the icons of the tabs stand in one row, also where a label takes two lines', async ({ page, openApp }) => {
+  await page.setViewportSize({ width: 320, height: 640 });
+  await openApp('as=customer');
+  await page.addStyleTag({ content: 'html { font-size: 130% !important }' });
+  const tabs = page.getByRole('tab');
+  await expect(tabs).toHaveCount(4);
+  const tops = await tabs
+    .locator('ion-icon')
+    .evaluateAll((icons) => icons.map((icon) => icon.getBoundingClientRect().y));
+  expect(new Set(tops).size).toBe(1);
+});
+
 test.describe('in Arabic', () => {
   test.use({ locale: 'ar' });
 
