@@ -1,4 +1,4 @@
-import { type Page } from '@playwright/test';
+import { type Locator, type Page } from '@playwright/test';
 import { expect, test } from './support/test';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name }).first().click();
@@ -135,6 +135,18 @@ test("the state of a host's order stands beside its hour on a small phone", asyn
   await expect.poll(stateBelowHour).toBeLessThan(0);
 });
 
+test('the icons of the tabs stand in one row, also where a label takes two lines', async ({ page, openApp }) => {
+  await page.setViewportSize({ width: 320, height: 640 });
+  await openApp('as=customer');
+  await page.addStyleTag({ content: 'html { font-size: 130% !important }' });
+  const tabs = page.getByRole('tab');
+  await expect(tabs).toHaveCount(4);
+  const tops = await tabs
+    .locator('ion-icon')
+    .evaluateAll((icons) => icons.map((icon) => icon.getBoundingClientRect().y));
+  expect(new Set(tops).size).toBe(1);
+});
+
 test.describe('in Arabic', () => {
   test.use({ locale: 'ar' });
 
@@ -154,6 +166,23 @@ test.describe('in Arabic', () => {
       return line.getBoundingClientRect().right - text.getBoundingClientRect().right;
     });
     expect(end).toBeLessThan(2);
+  });
+
+  test('what large texts push to a line of its own begins where Arabic does', async ({ page, openApp }) => {
+    await page.setViewportSize({ width: 320, height: 640 });
+    await openApp('as=customer');
+    await page.addStyleTag({ content: 'html { font-size: 150% !important }' });
+    await page.locator('.dish-card', { hasText: 'Chicken Shawarma Plate' }).click();
+    const missing = (link: Locator, box: string) =>
+      link.evaluate((element, selector) => {
+        const text = document.createRange();
+        text.selectNodeContents(element);
+        return element.closest(selector)!.getBoundingClientRect().right - text.getClientRects()[0].right;
+      }, box);
+    const kitchen = page.locator('page-offer-detail .host .link');
+    expect(await missing(kitchen, '.host')).toBeLessThan(2);
+    await kitchen.click();
+    expect(await missing(page.locator('page-place-details .rating-line .link'), '.rating-line')).toBeLessThan(2);
   });
 
   test('the English text of a notice begins where Arabic does, and takes the whole line', async ({

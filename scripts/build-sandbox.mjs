@@ -12,10 +12,15 @@ await build({
   logLevel: 'warning',
 });
 
-// These run in the browser: the stand-in for the map service and the control page.
+// For the browser: the stand-in for the map service, the control page, and the look of all small pages.
 await build({
-  entryPoints: { maps: 'sandbox/maps/browser/main.ts', control: 'sandbox/site/control/main.ts' },
+  entryPoints: {
+    maps: 'sandbox/maps/browser/main.ts',
+    control: 'sandbox/site/control/main.ts',
+    look: 'sandbox/site/site.css',
+  },
   outdir: 'dist/sandbox',
+  external: ['/site/*'],
   bundle: true,
   minify: true,
   target: 'es2022',

@@ -13,8 +13,8 @@ import { verifyEmail } from '../town/accounts';
 
 const file = (path: string) => readFileSync(join(projectFolder, path));
 
-const files: Record<string, [type: string, ...paths: string[]]> = {
-  'look.css': ['text/css', 'src/theme/tokens.css', 'src/theme/components.css', 'sandbox/site/site.css'],
+const files: Record<string, [type: string, path: string]> = {
+  'look.css': ['text/css', 'dist/sandbox/look.css'],
   'control.js': ['text/javascript', 'dist/sandbox/control.js'],
   'figtree.woff2': ['font/woff2', 'node_modules/@fontsource-variable/figtree/files/figtree-latin-wght-normal.woff2'],
   'logo.svg': ['image/svg+xml', 'src/assets/pictures/logo-mark.svg'],
@@ -27,8 +27,8 @@ export const site: Resource = (app, world) => {
   const { store } = world;
   const send = (reply: FastifyReply, html: string) => reply.type('text/html; charset=utf-8').send(html);
 
-  for (const [name, [type, ...paths]] of Object.entries(files)) {
-    app.get(`/site/${name}`, (_, reply) => reply.type(type).send(Buffer.concat(paths.map(file))));
+  for (const [name, [type, path]] of Object.entries(files)) {
+    app.get(`/site/${name}`, (_, reply) => reply.type(type).send(file(path)));
   }
 
   app.get('/site/icons/:name', (request, reply) => {
