@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
-import { Subject, of, throwError } from 'rxjs';
+import { Subject, delayWhen, of, throwError } from 'rxjs';
 import type { IHostOrder } from '../../../consumer/interfaces/order';
 import type { IPageAction } from '../../../consumer/interfaces/page-action';
 import { HostSession } from '../../../consumer/services/account/host-session';
@@ -27,11 +27,13 @@ const moved = new Set<number>();
 const idsDownTo = (last: number) =>
   Array.from({ length: newestId - last + 1 }, (_, index) => newestId - index).filter((id) => !moved.has(id));
 /** Pages of 15, the newest order first. */
-const getOrders = vi.fn(({ pageNumber }: { pageNumber: number }) => {
+const answerTo = ({ pageNumber }: { pageNumber: number }) => {
   const ids = idsDownTo(1).slice((pageNumber - 1) * 15, pageNumber * 15);
   return of({ status: 'ok', data: { items: ids.map((orderId) => ({ orderId, status: 'confirmed' })) } });
-});
+};
+const getOrders = vi.fn(answerTo);
 const messages = new Subject<IPageAction>();
+const $HostOrderSeen = new Subject<Partial<IHostOrder>>();
 const openSheet = vi.fn(async (_options: ISheetOptions) => ({ action: 'close' }));
 const updateOrderStatus = vi.fn();
 let page: DeliverableOrdersPage;
@@ -42,7 +44,7 @@ beforeEach(() => {
   const provide = (token: unknown, useValue: object = {}) => ({ provide: token, useValue });
   TestBed.configureTestingModule({
     providers: [
-      provide(SharedService, { $PageActions: messages }),
+      provide(SharedService, { $PageActions: messages, $HostOrderSeen }),
       provide(HostSession, { updatePendingOrders: () => undefined }),
       provide(HostOrders, { getOrders }),
       provide(HostSharedService, { updateBusinessAlerts: new Subject(), openSheet }),
@@ -79,6 +81,13 @@ it.each([
 
 const shownIds = () => page['list'].rows.map(({ orderId }) => orderId);
 const loadMore = () => page['doInfinitScroll']({ complete: () => undefined });
+
+/** The next answer comes once the result emits. */
+function holdAnswer(): Subject<void> {
+  const released = new Subject<void>();
+  getOrders.mockImplementationOnce((query) => answerTo(query).pipe(delayWhen(() => released)));
+  return released;
+}
 
 it.each([
   [1, 17],
@@ -139,4 +148,22 @@ it.each([
   await vi.waitFor(() => expect(shownIds()).toEqual(idsDownTo(newestId - 14)));
   await loadMore();
   expect(shownIds()).toEqual(idsDownTo(newestId - 29));
+});
+
+it.each([
+  { load: 'the list anew', start: () => void page['refresh'](), orderId: 50, arrives: 61 },
+  { load: 'the newest orders', start: () => messages.next({ action: 'RESUMED' }), orderId: 50, arrives: 61 },
+  { load: 'the next page', start: () => void loadMore(), orderId: 20, arrives: 20 },
+])('knows better than a late answer what has become of an order ($load)', async ({ start, orderId, arrives }) => {
+  newestId = 60;
+  await page['refresh']();
+  await loadMore();
+  newestId = 61;
+  const answered = holdAnswer();
+  start();
+  await vi.waitFor(() => expect(answered.observed).toBe(true));
+  for (const status of ['checked_in', 'completed'] as const) $HostOrderSeen.next({ orderId, status });
+  answered.next();
+  await vi.waitFor(() => expect(shownIds()).toContain(arrives));
+  expect(page['list'].rows.find((row) => row.orderId === orderId)?.status).toBe('completed');
 });

@@ -7,7 +7,7 @@ import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-con
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, interval, map, tap } from 'rxjs';
+import { firstValueFrom, interval, map, scan, startWith, tap, withLatestFrom } from 'rxjs';
 import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
 import { MyOffersSkeletonComponent } from '../../../consumer/components/my-offers-skeleton/my-offers-skeleton.component';
 import { OrderDueComponent } from '../../../consumer/components/order-due/order-due.component';
@@ -59,6 +59,8 @@ interface ListedOrder extends WithLines<IHostOrder> {
   /** The text of what the kitchen does next. */
   nextStatus?: string;
 }
+
+type OrderState = Pick<IHostOrder, 'status' | 'shipStatus'>;
 
 const join = appendNew<ListedOrder>(({ orderId }) => orderId);
 
@@ -120,6 +122,10 @@ export class DeliverableOrdersPage implements OnInit {
       if (action === 'ACTIVE_KITCHEN_CHANGED') void this.startOver();
       // Orders may have come while the app was away.
       if (action === 'HOST_ORDERS_CHANGED' || action === 'RESUMED') this.takeInNewest().catch(() => undefined);
+    });
+    this.srvShared.$HostOrderSeen.pipe(takeUntilDestroyed()).subscribe((order) => {
+      const row = this.list.rows.find(({ orderId }) => orderId === order.orderId);
+      if (row) Object.assign(row, stateOf(order));
     });
     // "Tomorrow" is drawn anew soon after midnight.
     interval(MINUTE).pipe(takeUntilDestroyed()).subscribe();
@@ -320,13 +326,26 @@ export class DeliverableOrdersPage implements OnInit {
 
   private getOrders(pageNumber: number) {
     const question = JSON.stringify(this.question);
+    // What the app learns of an order meanwhile is newer than the answer.
+    const seenMeanwhile = this.srvShared.$HostOrderSeen.pipe(
+      scan((seen, order) => new Map(seen).set(order.orderId, stateOf(order)), new Map<number, OrderState>()),
+      startWith(new Map<number, OrderState>()),
+    );
     return this.hostOrders.getOrders({ ...this.question, pageNumber, pageSize: PAGE_SIZE }).pipe(
       map(itemsOf),
-      tap((orders) => orders.forEach((order) => this.actions.takeAnswer(order))),
-      map((orders) => ({
-        rows: orders.map((order) => ({ ...withLines(order), listedStatus: order.status, question })),
-        hasNext: orders.length >= PAGE_SIZE,
-      })),
+      withLatestFrom(seenMeanwhile),
+      map(([orders, seen]) =>
+        orders.map((order) => {
+          const row = { ...withLines(order), listedStatus: order.status, question };
+          return Object.assign(row, seen.get(order.orderId));
+        }),
+      ),
+      tap((rows) => rows.forEach((row) => this.actions.takeAnswer(row))),
+      map((rows) => ({ rows, hasNext: rows.length >= PAGE_SIZE })),
     );
   }
+}
+
+function stateOf({ status, shipStatus }: IHostOrder): OrderState {
+  return { status, shipStatus };
 }

@@ -8,6 +8,7 @@ import { HostSession } from '../account/host-session';
 import { type Reply, answerTo } from '../backend/backend-client';
 import { AlertService } from '../dialogs/alert.service';
 import { ToastService } from '../dialogs/toast.service';
+import { SharedService } from '../state/shared.service';
 import { hostStatusText } from './host-order-texts';
 import { HostOrders } from './host-orders';
 import { linesOf } from './order-record';
@@ -27,6 +28,7 @@ export class HostOrderActions {
   private readonly hostOrders = inject(HostOrders);
   private readonly hostSession = inject(HostSession);
   private readonly signals = inject(OrderSignals);
+  private readonly srvShared = inject(SharedService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
@@ -73,7 +75,7 @@ export class HostOrderActions {
     }
     const current = await this.readAgain(order);
     if (current && this.takeAnswer(current)) {
-      order.status = current.status;
+      this.show(order, current.status);
       return true;
     }
     this.srvToast.say('GENERIC_API_ERROR');
@@ -87,7 +89,7 @@ export class HostOrderActions {
   takeAnswer({ orderId, customerId, status }: IHostOrder): boolean {
     const asked = this.unanswered.get(orderId);
     if (!asked || asked.status === status) return false;
-    asked.status = status;
+    this.show(asked, status);
     this.unanswered.delete(orderId);
     this.signals.changeStatusByKitchen(customerId, status);
     void this.hostSession.updatePendingOrders();
@@ -114,14 +116,19 @@ export class HostOrderActions {
     const [before, { status }] = [order.status, current];
     const isAnswer = this.takeAnswer(current);
     if (!isAnswer) void this.hostSession.updatePendingOrders();
-    order.status = status;
+    this.show(order, status);
     if (before !== status && !(isAnswer && status === wanted)) this.tellOfChange(before, status);
   }
 
   private moveTo(order: IHostOrder, event: EReservationStatus, status: ReservationStatus = event): void {
-    order.status = status;
+    this.show(order, status);
     this.unanswered.delete(order.orderId);
     this.signals.changeStatusByKitchen(order.customerId, event);
+  }
+
+  private show(order: IHostOrder, status: ReservationStatus): void {
+    order.status = status;
+    this.srvShared.$HostOrderSeen.next(order);
   }
 
   private tellOfChange(...statuses: [before: ReservationStatus, now: ReservationStatus]): void {
