@@ -167,3 +167,21 @@ it.each([
   await vi.waitFor(() => expect(shownIds()).toContain(arrives));
   expect(page['list'].rows.find((row) => row.orderId === orderId)?.status).toBe('completed');
 });
+
+it('takes the state of an order far down, and looks for new ones once more however many come', async () => {
+  newestId = 60;
+  await page['refresh']();
+  await loadMore();
+  $HostOrderSeen.next({ orderId: 31, status: 'delivered' });
+  getOrders.mockClear();
+  const answered = holdAnswer();
+  for (let count = 0; count < 5; count++) {
+    newestId++;
+    messages.next({ action: 'HOST_ORDERS_CHANGED' });
+    await vi.waitFor(() => expect(answered.observed).toBe(true));
+  }
+  answered.next();
+  await vi.waitFor(() => expect(shownIds()).toEqual(idsDownTo(31)));
+  expect(page['list'].rows.at(-1)?.status).toBe('delivered');
+  expect(getOrders).toHaveBeenCalledTimes(2);
+});

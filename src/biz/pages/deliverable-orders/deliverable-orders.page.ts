@@ -116,6 +116,9 @@ export class DeliverableOrdersPage implements OnInit {
   private readonly translate = inject(TranslateService);
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly injector = inject(Injector);
+  /** Orders may have come that the list doesn't show. */
+  private isOutdated = false;
+  private update?: Promise<void>;
 
   constructor() {
     this.srvShared.$PageActions.pipe(takeUntilDestroyed()).subscribe(({ action }) => {
@@ -268,15 +271,30 @@ export class DeliverableOrdersPage implements OnInit {
     if (!isWaiting(order)) await this.takeInNewest().catch(() => undefined);
   }
 
+  /** One at a time: whatever happens meanwhile is worth one more look, however much it is. */
+  private takeInNewest(): Promise<void> {
+    this.isOutdated = true;
+    return (this.update ??= this.catchUp());
+  }
+
+  private async catchUp(): Promise<void> {
+    try {
+      while (this.isOutdated) await this.loadNewest();
+    } finally {
+      this.update = undefined;
+    }
+  }
+
   /** The host keeps the place in the list. */
-  private async takeInNewest(): Promise<void> {
+  private async loadNewest(): Promise<void> {
+    this.isOutdated = false;
     const { rows } = this.list;
     if (!this.isAnswered) return this.refresh();
     const scroller = await this.content()?.getScrollElement();
     const newest = await this.loadDownTo(rows);
     // Where nobody sees the list, it has no place to keep. It asks again as it comes back.
     if (scroller?.clientHeight === 0) return;
-    if (this.list.rows !== rows || !this.isAnswered) return this.takeInNewest();
+    if (this.list.rows !== rows || !this.isAnswered) return this.loadNewest();
     if (!newest) return this.refresh();
     if (scroller) holdPlace(this.entries()!.nativeElement, scroller, this.injector);
     this.list.replace(newest, PAGE_SIZE);
