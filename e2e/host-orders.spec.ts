@@ -159,13 +159,20 @@ test('a host who comes back to the list finds it where it was, whatever came in 
   await expect(row(page, '').first()).toBeInViewport();
 });
 
-test('a guest who was checked in stands so in the list, however far down', async ({ openApp, page, sandbox }) => {
+test('a guest who was checked in stands so at once, and in the list, however far down', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
   const order = { customerId: 1001, offerId: 201, orderActionType: 'pickup', status: 'completed' };
   for (let index = 0; index < 15; index++) await sandbox.control('POST', '/state/orders', order);
   await openApp('device=web&as=host');
   await openList(page);
   await row(page, '').last().scrollIntoViewIfNeeded();
   await expect(row(page, /Mia.*Confirmed/s)).toHaveCount(1);
+  // The scanner reads the order; the order's own page gets no answer.
+  await page.route('**/orders/3003', () => undefined);
+  await page.route('**/orders/3003', (route) => route.continue(), { times: 1 });
   await page.getByRole('button', { name: 'Scan QR Code' }).click();
   await expect(detail(page).locator('.order-status')).toHaveText('Checked In');
   await button(page, 'Back').click();

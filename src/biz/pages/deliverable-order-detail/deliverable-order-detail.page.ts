@@ -134,9 +134,7 @@ export class DeliverableOrderDetailPage implements OnInit {
   }
 
   protected async delivered(): Promise<void> {
-    const isDone = await this.act(() => this.actions.markAsDelivered(this.order));
-    // It may have been done all the same, and is refused a second time.
-    if (isDone === false) await this.getOrdersDetail();
+    await this.act(() => this.actions.markAsDelivered(this.order));
   }
 
   protected async replyToInstruction(): Promise<void> {
