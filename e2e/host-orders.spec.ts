@@ -159,7 +159,7 @@ test('a host who comes back to the list finds it where it was, whatever came in 
   await expect(row(page, '').first()).toBeInViewport();
 });
 
-test('a guest who was checked in stands so at once, and in the list, however far down', async ({
+test('a guest who was checked in is shown so at once, and in the list, however far down', async ({
   openApp,
   page,
   sandbox,

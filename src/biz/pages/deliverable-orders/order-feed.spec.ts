@@ -143,3 +143,16 @@ it('takes the state of an order far down, and looks for new ones once more howev
   expect(feed.list.rows.at(-1)?.status).toBe('delivered');
   expect(getOrders).toHaveBeenCalledTimes(2);
 });
+
+it('leaves another search or filter to its own request', async () => {
+  await refresh();
+  const [newest, deliveries] = [holdAnswer(), holdAnswer()];
+  const looked = takeInNewest();
+  getOrders.mockClear();
+  const restarted = feed.restart({ ...all, orderActionType: 'delivery' });
+  newest.next();
+  await looked;
+  deliveries.next();
+  expect(await restarted).toBe('loaded');
+  expect(getOrders).toHaveBeenCalledOnce();
+});

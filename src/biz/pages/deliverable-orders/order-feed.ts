@@ -100,11 +100,13 @@ export class OrderFeed {
 
   private async loadNewest(view: ListView): Promise<void> {
     this.isOutdated = false;
+    const { question } = this;
     const { rows } = this.list;
     if (!this.isAnswered) return view.refresh();
     const newest = await this.loadDownTo(rows);
-    if (view.isHidden()) return;
-    if (this.list.rows !== rows || !this.isAnswered) return this.loadNewest(view);
+    // Another question has a request of its own.
+    if (view.isHidden() || this.question !== question) return;
+    if (this.list.rows !== rows) return this.loadNewest(view);
     if (!newest) return view.refresh();
     view.holdPlace();
     this.list.replace(newest, PAGE_SIZE);
