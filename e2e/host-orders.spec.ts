@@ -159,6 +159,47 @@ test('a host who comes back to the list finds it where it was, whatever came in 
   await expect(row(page, '').first()).toBeInViewport();
 });
 
+test('a guest who was checked in is shown so at once, and in the list, however far down', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const order = { customerId: 1001, offerId: 201, orderActionType: 'pickup', status: 'completed' };
+  for (let index = 0; index < 15; index++) await sandbox.control('POST', '/state/orders', order);
+  await openApp('device=web&as=host');
+  await openList(page);
+  await row(page, '').last().scrollIntoViewIfNeeded();
+  await expect(row(page, /Mia.*Confirmed/s)).toHaveCount(1);
+  // The scanner reads the order; the order's own page gets no answer.
+  await page.route('**/orders/3003', () => undefined);
+  await page.route('**/orders/3003', (route) => route.continue(), { times: 1 });
+  await page.getByRole('button', { name: 'Scan QR Code' }).click();
+  await expect(detail(page).locator('.order-status')).toHaveText('Checked In');
+  await button(page, 'Back').click();
+  await expect(row(page, /Mia.*Checked In/s)).toHaveCount(1);
+});
+
+test('an order that was accepted stays so when the list gets an older answer', async ({ openApp, page, sandbox }) => {
+  await openApp('as=host');
+  await openList(page);
+  await expect(row(page, 'Accept')).toHaveCount(1);
+  await page.getByRole('tab', { name: 'Billing' }).click();
+  const order = { customerId: 1001, offerId: 201, orderActionType: 'pickup', status: 'completed', orderTotal: 777 };
+  await sandbox.control('POST', '/state/orders', order);
+  const answers: (() => Promise<void>)[] = [];
+  await page.route('**/orders/active?*', async (route) => {
+    const response = await route.fetch();
+    answers.push(() => route.fulfill({ response }));
+  });
+  await openList(page);
+  await expect.poll(() => answers.length).toBe(1);
+  await button(page, 'Accept').click();
+  await expect(row(page, /Leila.*Confirmed/s)).toHaveCount(1);
+  await answers[0]();
+  await expect(row(page, '777')).toHaveCount(1);
+  await expect(row(page, /Leila.*Confirmed/s)).toHaveCount(1);
+});
+
 test('the open page of an order shows what became of a step whose answer was lost', async ({
   openApp,
   page,

@@ -81,3 +81,22 @@ test('without a camera, a picture of the code will do; the guest sees that it wa
   await expect(orderPage(page)).toContainText('Checked In');
   await expect(guest.locator('.state-panel')).toContainText('Checked In');
 });
+
+test('a check-in of which nothing was heard is taken for done when the code is read again', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const answer = (path: string, drop?: true | 'after') =>
+    sandbox.control('POST', '/rules', { path: `/api/business/orders/${path}`, drop });
+  await openApp('device=web&as=host');
+  await answer('3003');
+  await answer('check-in-confirmed', 'after');
+  await answer('3003', true);
+  await tap(page, 'Scan QR Code');
+  await expect(page.getByText('Error, Please try again later')).toBeVisible();
+  await tap(page, 'Ok');
+  await tap(page, 'Close');
+  await tap(page, 'Scan QR Code');
+  await expect(orderPage(page)).toContainText('Checked In');
+});

@@ -41,7 +41,7 @@ beforeEach(() => {
       provide(HostOrders, server),
       provide(HostGuests, { getReviews: () => of({ status: 'error' }) }),
       provide(ShipStatus, { getNextOrderStatus: () => 'prepared', updateOrderStatus }),
-      provide(HostOrderActions, { markAsDelivered: async () => false, takeAnswer: () => false }),
+      provide(HostOrderActions, { takeAnswer: () => false }),
       provide(ShareService, { canShareVia }),
       provide(Modals, { open: openModal }),
       provide(LoadingService, { cover: (step: () => unknown) => step() }),
@@ -98,11 +98,4 @@ it('knows the latest step of the kitchen, also after the host has changed it', a
   await page.changeOrderStatusToNext();
   expect(updateOrderStatus).toHaveBeenCalledWith(page.orderDetail, 'prepared');
   expect(page['history'][0]).toEqual({ shipStatus: 'prepared' });
-});
-
-it('shows an order as delivered when another phone was faster', async () => {
-  const order = { order: { orderId: 7, status: 'delivered' }, items: [] };
-  server.getKitchenOrderDetails.mockReturnValueOnce(of({ status: 'ok', data: { item: { order, history: [] } } }));
-  await page['delivered']();
-  expect(page.orderDetail!.status).toBe('delivered');
 });

@@ -25,6 +25,7 @@ import { HostOrderActions, isWaiting } from '../../../consumer/services/orders/h
 import { HostOrders } from '../../../consumer/services/orders/host-orders';
 import { deliveryFee, linesOf, orderPrice } from '../../../consumer/services/orders/order-record';
 import { ShipStatus } from '../../../consumer/services/orders/ship-status';
+import { SharedService } from '../../../consumer/services/state/shared.service';
 import { UserService } from '../../../consumer/services/state/user.service';
 import { closePage } from '../../../navigation/close-page';
 import { LoadingService } from '../../../navigation/loading.service';
@@ -77,6 +78,7 @@ export class DeliverableOrderDetailPage implements OnInit {
   private readonly hostGuests = inject(HostGuests);
   private readonly srvMessages = inject(MessagesService);
   private readonly srvUser = inject(UserService);
+  private readonly srvShared = inject(SharedService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly srvLoader = inject(LoadingService);
@@ -132,9 +134,7 @@ export class DeliverableOrderDetailPage implements OnInit {
   }
 
   protected async delivered(): Promise<void> {
-    const isDone = await this.act(() => this.actions.markAsDelivered(this.order));
-    // It may have been done all the same, and is refused a second time.
-    if (isDone === false) await this.getOrdersDetail();
+    await this.act(() => this.actions.markAsDelivered(this.order));
   }
 
   protected async replyToInstruction(): Promise<void> {
@@ -219,6 +219,7 @@ export class DeliverableOrderDetailPage implements OnInit {
     const { history, order: details } = reply.data.item;
     this.actions.takeAnswer(details.order);
     Object.assign(this.order, details.order, { items: details.items });
+    this.srvShared.$HostOrderSeen.next(this.order);
     this.history = [...history].reverse();
   }
 

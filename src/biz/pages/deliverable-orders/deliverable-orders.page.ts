@@ -1,4 +1,12 @@
-import { Component, DestroyRef, type ElementRef, Injector, type OnInit, inject, viewChild } from '@angular/core';
+import {
+  type AfterViewInit,
+  Component,
+  type ElementRef,
+  Injector,
+  type OnInit,
+  inject,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -7,30 +15,22 @@ import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-con
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, interval, map, tap } from 'rxjs';
+import { interval } from 'rxjs';
 import { LoadFailed } from '../../../consumer/components/load-failed/load-failed.component';
 import { MyOffersSkeletonComponent } from '../../../consumer/components/my-offers-skeleton/my-offers-skeleton.component';
 import { OrderDueComponent } from '../../../consumer/components/order-due/order-due.component';
 import { OrderStateComponent } from '../../../consumer/components/order-state/order-state.component';
 import { PortraitComponent } from '../../../consumer/components/photo/portrait.component';
 import { SearchBar } from '../../../consumer/components/search-bar/search-bar.component';
-import { OrderStatus, type ReservationStatus } from '../../../consumer/interfaces/enums';
-import type { IHostOrder } from '../../../consumer/interfaces/order';
+import { OrderStatus } from '../../../consumer/interfaces/enums';
 import { allOrders } from '../../../consumer/interfaces/order-filter';
 import { CurrencyMakerPipe } from '../../../consumer/pipes/currency-maker.pipe';
 import { HostSession } from '../../../consumer/services/account/host-session';
-import {
-  type LoadResult,
-  type Page,
-  PagedList,
-  appendNew,
-  itemsOf,
-} from '../../../consumer/services/backend/paged-list';
+import type { LoadResult } from '../../../consumer/services/backend/paged-list';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { HostOrderActions, isWaiting } from '../../../consumer/services/orders/host-order-actions';
-import { HostOrders } from '../../../consumer/services/orders/host-orders';
-import { type WithLines, titleOf, withLines } from '../../../consumer/services/orders/order-record';
+import { titleOf } from '../../../consumer/services/orders/order-record';
 import { ShipStatus } from '../../../consumer/services/orders/ship-status';
 import { Badges } from '../../../consumer/services/state/badges';
 import { SharedService } from '../../../consumer/services/state/shared.service';
@@ -44,23 +44,9 @@ import { BusinessService } from '../../providers/business.service';
 import { HostSharedService } from '../../providers/host-shared.service';
 import { HostToastService } from '../../providers/host-toast.service';
 import { holdPlace } from './hold-place';
+import { type ListedOrder, OrderFeed } from './order-feed';
 
-const PAGE_SIZE = 15;
-/** If even more has come in, there is no place worth keeping. */
-const MOST_NEW_PAGES = 5;
 const MINUTE = 60_000;
-
-interface ListedOrder extends WithLines<IHostOrder> {
-  /** The status that it had when the filter let it through. */
-  listedStatus?: ReservationStatus;
-  /** The search and filter that it answers. */
-  question?: string;
-  isChangingStatus?: boolean;
-  /** The text of what the kitchen does next. */
-  nextStatus?: string;
-}
-
-const join = appendNew<ListedOrder>(({ orderId }) => orderId);
 
 /** The host's second tab: the orders of the active kitchen. */
 @Component({
@@ -81,11 +67,12 @@ const join = appendNew<ListedOrder>(({ orderId }) => orderId);
     SearchBar,
     TranslatePipe,
   ],
+  providers: [OrderFeed],
   templateUrl: './deliverable-orders.page.html',
   styleUrl: './deliverable-orders.page.scss',
 })
-export class DeliverableOrdersPage implements OnInit {
-  protected readonly list = new PagedList<ListedOrder>([(pageNumber) => this.getOrders(pageNumber)], join);
+export class DeliverableOrdersPage implements OnInit, AfterViewInit {
+  protected readonly feed = inject(OrderFeed);
   protected orderAction: 'pickup' | 'delivery' = 'pickup';
   protected searchQuery = '';
   /** There is something to search in. */
@@ -96,9 +83,9 @@ export class DeliverableOrdersPage implements OnInit {
 
   private readonly content = viewChild(IonContent);
   private readonly entries = viewChild<ElementRef<HTMLElement>>('entries');
+  private scroller?: HTMLElement;
   private filterQuery = allOrders();
   private readonly hostSession = inject(HostSession);
-  private readonly hostOrders = inject(HostOrders);
   private readonly actions = inject(HostOrderActions);
   private readonly badges = inject(Badges);
   private readonly shipStatus = inject(ShipStatus);
@@ -124,12 +111,15 @@ export class DeliverableOrdersPage implements OnInit {
     // "Tomorrow" is drawn anew soon after midnight.
     interval(MINUTE).pipe(takeUntilDestroyed()).subscribe();
     this.hostShared.updateBusinessAlerts.pipe(takeUntilDestroyed()).subscribe(() => void this.refresh());
-    inject(DestroyRef).onDestroy(() => this.list.cancel());
   }
 
   ngOnInit() {
     this.ga.trackView('DeliverableOrdersPage');
     fetchWhenIdle('DeliverableOrderDetailPage');
+  }
+
+  async ngAfterViewInit(): Promise<void> {
+    this.scroller = await this.content()!.getScrollElement();
   }
 
   ionViewWillEnter() {
@@ -139,7 +129,8 @@ export class DeliverableOrdersPage implements OnInit {
 
   /** Nothing is known yet. */
   protected get isLoading(): boolean {
-    return this.list.hasNext && !this.list.hasFailed && !this.list.rows.length;
+    const { hasNext, hasFailed, rows } = this.feed.list;
+    return hasNext && !hasFailed && !rows.length;
   }
 
   protected get segments() {
@@ -172,15 +163,14 @@ export class DeliverableOrdersPage implements OnInit {
     gesture?.complete();
   }
 
-  /** The rows stay until the new ones are there, and if they don't come. */
   protected async refresh(): Promise<void> {
-    const result = await this.list.refresh();
+    const result = await this.feed.refresh(this.question);
     if (result === 'loaded') void this.content()?.scrollToTop();
     this.finish(result);
   }
 
   protected async doInfinitScroll(gesture: { complete(): void }): Promise<void> {
-    if (this.isAnswered) this.finish(await this.list.loadMore());
+    if (this.feed.isAnswered) this.finish(await this.feed.list.loadMore());
     else await this.refresh();
     gesture.complete();
   }
@@ -262,42 +252,12 @@ export class DeliverableOrdersPage implements OnInit {
     if (!isWaiting(order)) await this.takeInNewest().catch(() => undefined);
   }
 
-  /** The host keeps the place in the list. */
-  private async takeInNewest(): Promise<void> {
-    const { rows } = this.list;
-    if (!this.isAnswered) return this.refresh();
-    const scroller = await this.content()?.getScrollElement();
-    const newest = await this.loadDownTo(rows);
-    // Where nobody sees the list, it has no place to keep. It asks again as it comes back.
-    if (scroller?.clientHeight === 0) return;
-    if (this.list.rows !== rows || !this.isAnswered) return this.takeInNewest();
-    if (!newest) return this.refresh();
-    if (scroller) holdPlace(this.entries()!.nativeElement, scroller, this.injector);
-    this.list.replace(newest, PAGE_SIZE);
-  }
-
-  /** These rows with the newest above them, page by page until one of these comes again; undefined if none does. */
-  private async loadDownTo(held: readonly ListedOrder[]): Promise<Page<ListedOrder> | undefined> {
-    const { orderStatus } = this.filterQuery;
-    const ids = held.map(({ orderId }) => orderId);
-    const newest: ListedOrder[] = [];
-    for (let pageNumber = 1; pageNumber <= MOST_NEW_PAGES; pageNumber++) {
-      const { rows, hasNext } = await firstValueFrom(this.getOrders(pageNumber));
-      newest.push(...rows);
-      if (!hasNext) return { rows: newest, hasNext };
-      const known = rows.map(({ orderId }) => ids.indexOf(orderId)).filter((index) => index >= 0);
-      if (!known.length) continue;
-      const older = held.slice(known.at(-1)! + 1);
-      // What the host has moved on since no longer belongs to the filter.
-      const wanted = older.filter(({ status, listedStatus }) => orderStatus === 'all' || status === listedStatus);
-      return { rows: [...newest, ...wanted], hasNext: this.list.hasNext };
-    }
-    return undefined;
-  }
-
-  /** A search or filter whose answer was lost leaves the rows of the one before. */
-  private get isAnswered(): boolean {
-    return this.list.rows[0]?.question === JSON.stringify(this.question);
+  private takeInNewest(): Promise<void> {
+    return this.feed.takeInNewest({
+      isHidden: () => this.scroller?.clientHeight === 0,
+      holdPlace: () => this.scroller && holdPlace(this.entries()!.nativeElement, this.scroller, this.injector),
+      refresh: () => this.refresh(),
+    });
   }
 
   private get question() {
@@ -305,28 +265,15 @@ export class DeliverableOrdersPage implements OnInit {
     return { shipType, orderStatus, search: this.searchQuery, orderActionType: this.orderAction };
   }
 
-  /** The rows belong to another question, and go at once. */
   private async startOver(): Promise<void> {
-    this.finish(await this.list.restart());
+    this.finish(await this.feed.restart(this.question));
   }
 
   private finish(result: LoadResult): void {
     if (result === 'stopped') return;
-    const isFound = this.list.rows.length > 0;
+    const isFound = this.feed.list.rows.length > 0;
     if (result === 'failed' && isFound) this.srvToast.say('GENERIC_API_ERROR');
     if (result === 'loaded' && !(this.searchQuery && this.hasOrders)) this.hasOrders = isFound;
     this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: hostTabIndex('ORDERS') } });
-  }
-
-  private getOrders(pageNumber: number) {
-    const question = JSON.stringify(this.question);
-    return this.hostOrders.getOrders({ ...this.question, pageNumber, pageSize: PAGE_SIZE }).pipe(
-      map(itemsOf),
-      tap((orders) => orders.forEach((order) => this.actions.takeAnswer(order))),
-      map((orders) => ({
-        rows: orders.map((order) => ({ ...withLines(order), listedStatus: order.status, question })),
-        hasNext: orders.length >= PAGE_SIZE,
-      })),
-    );
   }
 }

@@ -7,8 +7,8 @@ import { answerTo } from '../../../consumer/services/backend/backend-client';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
 import { Kitchens } from '../../../consumer/services/kitchens/kitchens';
+import { HostOrderActions } from '../../../consumer/services/orders/host-order-actions';
 import { HostOrders } from '../../../consumer/services/orders/host-orders';
-import { OrderSignals } from '../../../consumer/services/orders/order-signals';
 import { extractCustomerReservationQRString } from '../../../consumer/services/orders/reservation-qr';
 import { Tabs } from '../../../consumer/services/state/tabs';
 import { closePage } from '../../../navigation/close-page';
@@ -56,7 +56,7 @@ export class ScanPage implements OnInit {
   private readonly loader = inject(LoadingService);
   private readonly kitchens = inject(Kitchens);
   private readonly orders = inject(HostOrders);
-  private readonly signals = inject(OrderSignals);
+  private readonly actions = inject(HostOrderActions);
   private readonly stack = inject(NavStack);
 
   ngOnInit(): void {
@@ -132,16 +132,13 @@ export class ScanPage implements OnInit {
     const details = await answerTo(this.orders.getKitchenOrderDetails(orderId));
     if (details?.status !== 'ok' || !details.data.item) return NOT_FOUND;
     const { order } = details.data.item.order;
-    if (order.status !== EReservationStatus.ACCEPTED) return 'ALREADY_SCANNED_ORDER_TEXT';
-
-    const reply = await answerTo(this.orders.reservationCheckIn(orderId));
-    // Without an answer the guest may be checked in all the same.
-    const current = reply ? undefined : await this.orders.get(orderId).catch(() => undefined);
-    if (reply?.status !== 'ok' && current?.status !== EReservationStatus.ARRIVED) return 'GENERIC_API_ERROR';
+    // The scan before may have done it, though its answer was lost.
+    const isDone = this.actions.takeAnswer(order) && order.status === EReservationStatus.ARRIVED;
+    if (!isDone && order.status !== EReservationStatus.ACCEPTED) return 'ALREADY_SCANNED_ORDER_TEXT';
+    if (!isDone && !(await this.actions.checkIn(order))) return 'GENERIC_API_ERROR';
     try {
       await this.stack.push('DeliverableOrderDetailPage', { details });
     } finally {
-      this.signals.changeStatusByKitchen(order.customerId, EReservationStatus.ARRIVED);
       await this.close();
     }
     return undefined;

@@ -18,7 +18,14 @@ const server = {
   confirmReservation: vi.fn((): Observable<unknown> => ok()),
   cancelReservation: vi.fn((): Observable<unknown> => ok()),
   orderDilivered: vi.fn(),
+  reservationCheckIn: vi.fn(),
 };
+const STEPS = {
+  accept: 'confirmReservation',
+  reject: 'cancelReservation',
+  markAsDelivered: 'orderDilivered',
+  checkIn: 'reservationCheckIn',
+} as const;
 const session = { updatePendingOrders: vi.fn() };
 const signals = { changeStatusByKitchen: vi.fn() };
 const alerts = { tell: vi.fn().mockResolvedValue(undefined) };
@@ -126,23 +133,35 @@ it('tells the host when nothing came of a step', async () => {
   expect(signals.changeStatusByKitchen).not.toHaveBeenCalled();
 });
 
-it('names what had become of an order that can no longer be rejected', async () => {
-  server.cancelReservation.mockReturnValueOnce(refusal);
-  server.get.mockResolvedValue({ status: 'expired' });
-  await actions.reject(order);
-  expect(order.status).toBe('expired');
+it.each([
+  ['reject', 'reserved', 'expired'],
+  ['markAsDelivered', 'confirmed', 'completed'],
+] as const)('names what had become of an order that is no longer there to %s', async (step, before, status) => {
+  order.status = before;
+  server[STEPS[step]].mockReturnValueOnce(refusal);
+  server.get.mockResolvedValue({ ...order, status });
+  await actions[step](order);
+  expect(order.status).toBe(status);
   expect(toasts.say).toHaveBeenCalledExactlyOnceWith('STATUS_CAHNGED', expect.anything());
   expect(session.updatePendingOrders).toHaveBeenCalledOnce(); // it no longer counts
 });
 
-it('takes the refusal of a rejection that the server has taken already for its answer', async () => {
-  server.cancelReservation.mockReturnValueOnce(refusal);
-  server.get.mockResolvedValue({ ...order, status: 'cancelled' });
-  await actions.reject(order);
-  expect(order.status).toBe('cancelled');
-  expect(signals.changeStatusByKitchen).toHaveBeenCalledExactlyOnceWith(3, 'cancelled');
-  expect(toasts.say).not.toHaveBeenCalled();
-});
+it.each([
+  ['accept', 'reserved', 'confirmed'],
+  ['reject', 'reserved', 'cancelled'],
+  ['markAsDelivered', 'confirmed', 'delivered'],
+  ['checkIn', 'confirmed', 'checked_in'],
+] as const)(
+  'takes the refusal of a second %s, which the browser sent by itself, for done',
+  async (step, before, status) => {
+    order.status = before;
+    server[STEPS[step]].mockImplementationOnce(() => (server.get.mockResolvedValue({ ...order, status }), refusal));
+    await actions[step](order);
+    expect(order.status).toBe(status);
+    expect(signals.changeStatusByKitchen).toHaveBeenCalledExactlyOnceWith(3, status);
+    expect(toasts.say).not.toHaveBeenCalled();
+  },
+);
 
 it('names the state of an order before and after its payment failed', async () => {
   server.confirmReservation.mockReturnValueOnce(refusal);

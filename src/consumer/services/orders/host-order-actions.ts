@@ -8,6 +8,7 @@ import { HostSession } from '../account/host-session';
 import { type Reply, answerTo } from '../backend/backend-client';
 import { AlertService } from '../dialogs/alert.service';
 import { ToastService } from '../dialogs/toast.service';
+import { SharedService } from '../state/shared.service';
 import { hostStatusText } from './host-order-texts';
 import { HostOrders } from './host-orders';
 import { linesOf } from './order-record';
@@ -27,10 +28,11 @@ export class HostOrderActions {
   private readonly hostOrders = inject(HostOrders);
   private readonly hostSession = inject(HostSession);
   private readonly signals = inject(OrderSignals);
+  private readonly srvShared = inject(SharedService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
-  /** Orders for which the answer to a step was lost: the records that the host still sees as they were before it. */
+  /** Orders whose last step got no answer or a refusal: the records that the host still sees as they were before it. */
   private readonly unanswered = new Map<number, IHostOrder>();
 
   async accept(order: IHostOrder): Promise<void> {
@@ -39,9 +41,14 @@ export class HostOrderActions {
     if (!(await this.canAcceptMenuRequest(order))) return;
 
     const reply = await this.send(order, this.hostOrders.confirmReservation(order, titleOf(order)));
-    if (!reply) return this.stop(order, EReservationStatus.ACCEPTED, await this.readAgain(order));
+    if (reply?.status === 'ok') {
+      void this.hostSession.updatePendingOrders();
+      return this.moveTo(order, EReservationStatus.ACCEPTED);
+    }
+    const now = await this.readAgain(order);
+    if (!reply || (now && !isWaiting(now))) return this.stop(order, EReservationStatus.ACCEPTED, now);
+    // The customer's card was refused.
     void this.hostSession.updatePendingOrders();
-    if (reply.status === 'ok') return this.moveTo(order, EReservationStatus.ACCEPTED);
     this.tellOfChange(order.status, EReservationStatus.TRANSACTION_FAILED);
     this.moveTo(order, EReservationStatus.TRANSACTION_FAILED);
   }
@@ -56,48 +63,52 @@ export class HostOrderActions {
 
   async reject(order: IHostOrder): Promise<void> {
     const reply = await this.send(order, this.hostOrders.cancelReservation(order, titleOf(order), ''));
-    if (reply?.status !== 'ok') {
-      // Browsers repeat by themselves what was lost with its connection: the refusal may be of the second one.
-      this.unanswered.set(order.orderId, order);
-      return this.stop(order, EReservationStatus.CANCELLED, await this.readAgain(order));
-    }
+    if (reply?.status !== 'ok') return this.stop(order, EReservationStatus.CANCELLED, await this.readAgain(order));
     this.moveTo(order, EReservationStatus.CANCELLED);
     void this.hostSession.updatePendingOrders();
   }
 
+  /** Says whether the order has moved on. */
   async markAsDelivered(order: IHostOrder): Promise<boolean> {
     const reply = await this.send(order, this.hostOrders.orderDilivered(order, titleOf(order)));
+    if (reply?.status === 'ok') this.moveTo(order, EReservationStatus.DELIVERED, reply.data.status);
+    else this.stop(order, EReservationStatus.DELIVERED, await this.readAgain(order));
+    return order.status !== EReservationStatus.ACCEPTED;
+  }
+
+  /** Says whether the guest is checked in; the scanner tells the host if not. */
+  async checkIn(order: IHostOrder): Promise<boolean> {
+    const reply = await this.send(order, this.hostOrders.reservationCheckIn(order.orderId));
     if (reply?.status === 'ok') {
-      this.moveTo(order, EReservationStatus.DELIVERED, reply.data.status);
-      return true;
+      this.moveTo(order, EReservationStatus.ARRIVED);
+    } else {
+      const current = await this.readAgain(order);
+      if (current) this.takeAnswer(current);
     }
-    const current = await this.readAgain(order);
-    if (current && this.takeAnswer(current)) {
-      order.status = current.status;
-      return true;
-    }
-    this.srvToast.say('GENERIC_API_ERROR');
-    return false;
+    return order.status === EReservationStatus.ARRIVED;
   }
 
   /**
-   * For whoever has loaded an order. If the answer to its last step was lost, what has become of it since is the answer:
-   * its customer is told, and the host's page shows it. Says whether it was so.
+   * For whoever has loaded an order. If its last step may have been taken all the same, what has become of it since is the
+   * answer: its customer is told, and the host's page shows it. Says whether it was so.
    */
   takeAnswer({ orderId, customerId, status }: IHostOrder): boolean {
     const asked = this.unanswered.get(orderId);
     if (!asked || asked.status === status) return false;
-    asked.status = status;
+    this.show(asked, status);
     this.unanswered.delete(orderId);
     this.signals.changeStatusByKitchen(customerId, status);
     void this.hostSession.updatePendingOrders();
     return true;
   }
 
-  /** undefined if no answer comes, though the server may have taken the step. */
+  /**
+   * undefined if no answer comes. The server may have taken the step all the same, and also if it refuses: browsers repeat
+   * by themselves what was lost with its connection.
+   */
   private async send<Data>(order: IHostOrder, step: Reply<Data>): Promise<IApiResponse<Data> | undefined> {
     const reply = await answerTo(step);
-    if (!reply) this.unanswered.set(order.orderId, order);
+    if (reply?.status !== 'ok') this.unanswered.set(order.orderId, order);
     return reply;
   }
 
@@ -110,18 +121,24 @@ export class HostOrderActions {
    * known.
    */
   private stop(order: IHostOrder, wanted: EReservationStatus, current?: IHostOrder): void {
-    if (!current || isWaiting(current)) return this.srvToast.say('GENERIC_API_ERROR');
-    const [before, { status }] = [order.status, current];
-    const isAnswer = this.takeAnswer(current);
+    const before = order.status;
+    const isAnswer = !!current && this.takeAnswer(current);
+    if (!current || this.unanswered.has(order.orderId)) return this.srvToast.say('GENERIC_API_ERROR');
+    const { status } = current;
     if (!isAnswer) void this.hostSession.updatePendingOrders();
-    order.status = status;
+    this.show(order, status);
     if (before !== status && !(isAnswer && status === wanted)) this.tellOfChange(before, status);
   }
 
   private moveTo(order: IHostOrder, event: EReservationStatus, status: ReservationStatus = event): void {
-    order.status = status;
+    this.show(order, status);
     this.unanswered.delete(order.orderId);
     this.signals.changeStatusByKitchen(order.customerId, event);
+  }
+
+  private show(order: IHostOrder, status: ReservationStatus): void {
+    order.status = status;
+    this.srvShared.$HostOrderSeen.next(order);
   }
 
   private tellOfChange(...statuses: [before: ReservationStatus, now: ReservationStatus]): void {

@@ -9,7 +9,7 @@ import { HostApi } from '../backend/host-api';
 
 type OrderOfCustomer = Pick<IHostOrder, 'orderId' | 'customerId'>;
 
-interface IOrderQuery {
+export interface IOrderQuery {
   shipType: string;
   orderStatus: ReservationStatus | 'all';
   /** Part of a customer's name. */

@@ -5,6 +5,7 @@ import { ErrorReports } from '../../../platform/error-reports';
 import type { IHostOrder } from '../../interfaces/order';
 import { HostSession } from '../account/host-session';
 import { ToastService } from '../dialogs/toast.service';
+import { SharedService } from '../state/shared.service';
 import { HostOrders } from './host-orders';
 import { ShipStatus } from './ship-status';
 
@@ -54,8 +55,11 @@ it('changes the record only when the server has', async () => {
   expect(sentryLog).toHaveBeenCalledWith('UPDATE_ORDER_STATUS_ERROR', refusal);
   expect(updatePendingOrders).not.toHaveBeenCalled();
 
+  const seen = vi.fn();
+  TestBed.inject(SharedService).$HostOrderSeen.subscribe(({ shipStatus }) => seen(shipStatus));
   expect(await shipStatus.updateOrderStatus(order, 'preparing')).toBe('OK');
   expect(order.shipStatus).toBe('preparing');
+  expect(seen).toHaveBeenCalledExactlyOnceWith('preparing');
   expect(changeShippingStatus.mock.calls[1]).toEqual([
     { orderId: 7, customerId: 3, shipStatus: 'preparing', comments: '', notify: true },
   ]);

@@ -7,6 +7,7 @@ import { OrderStatus } from '../../interfaces/enums';
 import type { IHostOrder } from '../../interfaces/order';
 import { HostSession } from '../account/host-session';
 import { ToastService } from '../dialogs/toast.service';
+import { SharedService } from '../state/shared.service';
 import { HostOrders, type IShippingChange } from './host-orders';
 
 /**
@@ -17,6 +18,7 @@ import { HostOrders, type IShippingChange } from './host-orders';
 export class ShipStatus {
   private readonly hostOrders = inject(HostOrders);
   private readonly hostSession = inject(HostSession);
+  private readonly srvShared = inject(SharedService);
   private readonly srvToast = inject(ToastService);
   private readonly reports = inject(ErrorReports);
   private readonly translate = inject(TranslateService);
@@ -46,6 +48,7 @@ export class ShipStatus {
     const reply = await firstValueFrom(this.hostOrders.changeShippingStatus(change));
     if (reply.status !== 'ok') throw reply;
     order.shipStatus = change.shipStatus;
+    this.srvShared.$HostOrderSeen.next(order);
     const status = this.translate.instant(change.shipStatus.toUpperCase()).toLowerCase();
     const message = supplant(this.translate.instant('DELIVERY_STATUS_CHANGED'), { status });
     this.srvToast.show({ message, showCloseButton: true });

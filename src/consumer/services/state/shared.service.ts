@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import type { IBadgeCounts } from '../../interfaces/badge-counts';
-import type { IOrder } from '../../interfaces/order';
+import type { IHostOrder, IOrder } from '../../interfaces/order';
 import type { IPageAction } from '../../interfaces/page-action';
 
 /** Where parts of the app that never call each other meet. Nothing is replayed to a listener that comes later. */
@@ -27,6 +27,8 @@ export class SharedService {
    * been placed and the answer was lost.
    */
   readonly $OrderSeen = new Subject<IOrder | undefined>();
+  /** An order at the host's kitchens, whose state has been read or changed: the host's list shows it. */
+  readonly $HostOrderSeen = new Subject<IHostOrder>();
   /** An order of the customer changed. */
   readonly $CustomerOrderUpdatePushEvent = new Subject<{ orderId: number | string }>();
 
