@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 import { addressOf, openDish } from './support/dish';
-import { expect, shown, test } from './support/test';
+import { comeBack, expect, shown, test } from './support/test';
 
 const dish = (page: Page) => page.locator('page-offer-detail');
 const footer = (page: Page) => dish(page).locator('footer');
@@ -65,17 +65,14 @@ test('an order tap leads to the booking, and coming back finds the hours as they
 test('a dish that was left open overnight is offered with the hours of the new day', async ({ page, sandbox }) => {
   await openDish(page, sandbox, 207);
   await expect(footer(page)).toHaveText('Pick Up');
-  const comeBack = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   const now = '2027-01-16T10:00:00-08:00';
   await sandbox.control('POST', '/clock', { now, timezoneOffset: -480 });
   await page.clock.setFixedTime(now);
   await sandbox.control('POST', '/rules', { path: '/api/public/offers/207', drop: true, times: 0 });
-  await expect(async () => {
-    await comeBack(); // the app may still be starting
-    await expect(footer(page)).toHaveText('This menu has been expired.', { timeout: 1000 });
-  }).toPass();
+  await comeBack(page);
+  await expect(footer(page)).toHaveText('This menu has been expired.');
   await sandbox.control('DELETE', '/rules');
-  await comeBack();
+  await comeBack(page);
   await expect(footer(page)).toHaveText('Pick Up');
 });
 

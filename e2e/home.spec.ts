@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 import { FEED, addressOfHome, feedQueries, fillFeed, openHome, pullToRefresh, startOver } from './support/home';
-import { expect, shown, test } from './support/test';
+import { comeBack, expect, shown, test } from './support/test';
 
 interface IonContent extends HTMLElement {
   getScrollElement(): Promise<HTMLElement>;
@@ -70,10 +70,9 @@ test('the list grows to the last dish, and starts over when it is pulled', async
 test('whoever comes back on a later day gets that day’s dishes, from the first on', async ({ page, sandbox }) => {
   await openHome(page, sandbox);
   await dish(page, 'Lasagne').scrollIntoViewIfNeeded();
-  const comeBack = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await comeBack();
+  await comeBack(page);
   await page.clock.fastForward('24:00:00');
-  await comeBack();
+  await comeBack(page);
   await expect.poll(async () => (await feedQueries(sandbox)).length).toBe(2);
   await expect(dishes(page).first()).toBeInViewport();
 });
