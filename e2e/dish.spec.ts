@@ -111,7 +111,10 @@ test('while the kitchen is unknown, the dish can be picked up but not delivered'
   await expect(shown(page, 'Omar')).toBeVisible();
 });
 
-test('a dish stands without its kitchen, guests and photos', async ({ page, sandbox }) => {
+test('a dish stands without its kitchen, guests and photos, and gets them when the customer comes back', async ({
+  page,
+  sandbox,
+}) => {
   const address = await addressOf(page, sandbox, 224, { query: 'device=web', changes: { reservedSeats: 2 } });
   await sandbox.control('POST', '/rules', { path: '/api/public/business/*', http: 500 });
   await sandbox.control('POST', '/rules', { path: '/api/public/offers/*/confirmed-customers', drop: true });
@@ -120,6 +123,9 @@ test('a dish stands without its kitchen, guests and photos', async ({ page, sand
   await expect(button(page, 'Get it Deliver')).toBeDisabled();
   await expect(button(page, 'Pick Up')).toBeEnabled();
   await expect(shown(page, 'Other Guests:')).toHaveCount(0);
+
+  await comeBack(page);
+  await expect(button(page, 'Get it Deliver')).toBeEnabled();
 });
 
 test('photos are swiped in the direction of the language, and open in a gallery', async ({ browser, sandbox }) => {

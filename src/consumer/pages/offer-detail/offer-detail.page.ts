@@ -196,6 +196,7 @@ export class OfferDetailPage implements OnInit {
   private checkAgain(): void {
     this.canOrder();
     if (this.gate.isOfferExpired) void this.renew();
+    else if (this.dish.isKitchenMissing) this.dish.load();
   }
 
   /** The record may be of an earlier day, and the menu served again today: then the page begins anew. */
