@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Sandbox } from './support/sandbox';
-import { expect, shown, test } from './support/test';
+import { comeBack, expect, shown, test } from './support/test';
 
 const BILLING = '/api/business/billing';
 const billing = (page: Page) => page.locator('page-kitchen-billing');
@@ -91,15 +91,24 @@ test('a payout goes to the address that the host has chosen on another phone', a
     const paymentEmails = JSON.stringify([{ email, isDefault: true }]);
     return sandbox.control('PATCH', '/state/customers/1002', { paymentEmails });
   };
+  const request = page.locator('page-payout-request');
   for (const email of ['old@example.com', 'new@example.com']) {
     await choose(email);
     await page.getByRole('tab', { name: 'Menu' }).click();
     await page.getByRole('tab', { name: 'Billing' }).click();
     await button(page, 'Request Payment').click();
-    await expect(page.locator('page-payout-request')).toContainText(email);
+    await expect(request).toContainText(email);
     await page.goBack();
-    await expect(page.locator('page-payout-request')).toHaveCount(0);
+    await expect(request).toHaveCount(0);
   }
+
+  await choose('third@example.com');
+  await comeBack(page);
+  await button(page, 'Request Payment').click();
+  await expect(request).toContainText('third@example.com');
+  await choose('fourth@example.com');
+  await comeBack(page);
+  await expect(request).toContainText('fourth@example.com');
 });
 
 test('a payout that was asked for shows as pending, though the answer was lost', async ({ openApp, page, sandbox }) => {
@@ -125,9 +134,6 @@ test('sums that cannot be loaded are no empty account', async ({ openApp, page, 
   await expect(billing(page)).not.toContainText('Invoice');
 
   await sandbox.control('DELETE', '/rules');
-  const comeBack = async () => {
-    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-    await expect(billing(page)).toContainText(/Remittance\s*\$ 129/, { timeout: 3000 });
-  };
-  await expect(comeBack).toPass({ timeout: 20_000 }); // the app may still be starting
+  await comeBack(page);
+  await expect(billing(page)).toContainText(/Remittance\s*\$ 129/);
 });

@@ -1,9 +1,9 @@
 import { type Page } from '@playwright/test';
 import { addressOf, openDish } from './support/dish';
 import { closeFailure } from './support/failed-order';
-import { openHome } from './support/home';
+import { FEED, openHome } from './support/home';
 import { type Sandbox } from './support/sandbox';
-import { allowPosition, expect, shown, test } from './support/test';
+import { allowPosition, comeBack, expect, shown, test } from './support/test';
 
 const ORDERS = '/api/public/orders/v2';
 
@@ -132,6 +132,32 @@ test('an hour that has begun since it was chosen is not ordered', async ({ page,
   await chooseTime(page);
   await confirm(page).click();
   await expect(order(page)).toContainText('5 PM');
+});
+
+test('a booking left open overnight leads back to the dish, which is ordered for its next day', async ({
+  page,
+  sandbox,
+}) => {
+  await openDish(page, sandbox, 207, WEB);
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await chooseTime(page);
+  await sandbox.control('PATCH', '/state/menus/207', { repeatSchedule: 'weekday' });
+  const now = '2027-01-16T10:00:00-08:00'; // a Saturday
+  await sandbox.control('POST', '/clock', { now, timezoneOffset: -480 });
+  await page.clock.setFixedTime(now);
+  const renewed = page.waitForResponse(`**${FEED}?*`); // the last that a return brings
+  await comeBack(page);
+  await renewed;
+  await confirm(page).click();
+  await expect(page.locator('ion-alert')).toContainText('This menu has been expired.');
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(booking(page)).toContainText('Jan 18, 2027');
+  await chooseTime(page);
+  await confirm(page).click();
+  await expect(order(page)).toContainText('Jan 18');
 });
 
 test('the service charge is counted in the currency of the kitchen, though its rate came late', async ({
@@ -367,7 +393,7 @@ test('an ID that waits for its approval keeps the order waiting until the decisi
 
   // Refused while the customer was elsewhere
   await sandbox.control('POST', '/customers/1001/identity', { accepted: false });
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await comeBack(page);
   await expect(row(page, 'Yes')).toBeVisible();
 
   await sandbox.control('PATCH', '/state/customers/1001', { ...customer, isGovernmentIdVerified: null });

@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 import { addressOf, openDish } from './support/dish';
-import { expect, shown, test } from './support/test';
+import { comeBack, expect, shown, test } from './support/test';
 
 const dish = (page: Page) => page.locator('page-offer-detail');
 const footer = (page: Page) => dish(page).locator('footer');
@@ -65,17 +65,14 @@ test('an order tap leads to the booking, and coming back finds the hours as they
 test('a dish that was left open overnight is offered with the hours of the new day', async ({ page, sandbox }) => {
   await openDish(page, sandbox, 207);
   await expect(footer(page)).toHaveText('Pick Up');
-  const comeBack = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   const now = '2027-01-16T10:00:00-08:00';
   await sandbox.control('POST', '/clock', { now, timezoneOffset: -480 });
   await page.clock.setFixedTime(now);
   await sandbox.control('POST', '/rules', { path: '/api/public/offers/207', drop: true, times: 0 });
-  await expect(async () => {
-    await comeBack(); // the app may still be starting
-    await expect(footer(page)).toHaveText('This menu has been expired.', { timeout: 1000 });
-  }).toPass();
+  await comeBack(page);
+  await expect(footer(page)).toHaveText('This menu has been expired.');
   await sandbox.control('DELETE', '/rules');
-  await comeBack();
+  await comeBack(page);
   await expect(footer(page)).toHaveText('Pick Up');
 });
 
@@ -114,7 +111,10 @@ test('while the kitchen is unknown, the dish can be picked up but not delivered'
   await expect(shown(page, 'Omar')).toBeVisible();
 });
 
-test('a dish stands without its kitchen, guests and photos', async ({ page, sandbox }) => {
+test('a dish stands without its kitchen, guests and photos, and gets them when the customer comes back', async ({
+  page,
+  sandbox,
+}) => {
   const address = await addressOf(page, sandbox, 224, { query: 'device=web', changes: { reservedSeats: 2 } });
   await sandbox.control('POST', '/rules', { path: '/api/public/business/*', http: 500 });
   await sandbox.control('POST', '/rules', { path: '/api/public/offers/*/confirmed-customers', drop: true });
@@ -123,6 +123,9 @@ test('a dish stands without its kitchen, guests and photos', async ({ page, sand
   await expect(button(page, 'Get it Deliver')).toBeDisabled();
   await expect(button(page, 'Pick Up')).toBeEnabled();
   await expect(shown(page, 'Other Guests:')).toHaveCount(0);
+
+  await comeBack(page);
+  await expect(button(page, 'Get it Deliver')).toBeEnabled();
 });
 
 test('photos are swiped in the direction of the language, and open in a gallery', async ({ browser, sandbox }) => {

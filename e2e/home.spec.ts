@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 import { FEED, addressOfHome, feedQueries, fillFeed, openHome, pullToRefresh, startOver } from './support/home';
-import { expect, shown, test } from './support/test';
+import { comeBack, expect, shown, test } from './support/test';
 
 interface IonContent extends HTMLElement {
   getScrollElement(): Promise<HTMLElement>;
@@ -10,6 +10,7 @@ const dishes = (page: Page) => page.locator('dish-list .dish-card');
 const dish = (page: Page, title: string) => dishes(page).filter({ hasText: title });
 const button = (page: Page, name: string) => page.locator('page-offers').getByRole('button', { name, exact: true });
 const CAPSULES = '/api/public/offer-categories';
+const COUNT = '/api/public/offers-feed/get-total-offers-feed-count';
 const placeholders = (page: Page) => page.locator('page-offers skeleton-nearby-menu');
 const scrolled = (page: Page) =>
   page.locator('page-offers ion-content').evaluate(async (content) => {
@@ -70,10 +71,9 @@ test('the list grows to the last dish, and starts over when it is pulled', async
 test('whoever comes back on a later day gets that day’s dishes, from the first on', async ({ page, sandbox }) => {
   await openHome(page, sandbox);
   await dish(page, 'Lasagne').scrollIntoViewIfNeeded();
-  const comeBack = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await comeBack();
+  await comeBack(page);
   await page.clock.fastForward('24:00:00');
-  await comeBack();
+  await comeBack(page);
   await expect.poll(async () => (await feedQueries(sandbox)).length).toBe(2);
   await expect(dishes(page).first()).toBeInViewport();
 });
@@ -230,7 +230,7 @@ test('the first dishes wait for nothing that they do not need', async ({ page, s
 
 test('answers that fail leave nothing busy', async ({ page, sandbox }) => {
   await startOver(sandbox);
-  await sandbox.control('POST', '/rules', { path: '/api/public/offers-feed/get-total-offers-feed-count', http: 500 });
+  await sandbox.control('POST', '/rules', { path: COUNT, http: 500 });
   await sandbox.control('POST', '/rules', { path: '/api/public/offer-categories', drop: true });
   await page.goto(addressOfHome());
   await expect(dish(page, 'Lamb Karahi')).toBeAttached();
@@ -252,15 +252,24 @@ test('answers that fail leave nothing busy', async ({ page, sandbox }) => {
   await expect(page.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
 });
 
-test('dishes that did not come are there when the customer comes back to the tab', async ({ page, sandbox }) => {
+test('dishes that did not come are asked for once, however often the customer comes back to the tab', async ({
+  page,
+  sandbox,
+}) => {
   await startOver(sandbox);
   await sandbox.control('POST', '/rules', { path: FEED, http: 500, times: 0 });
   await page.goto(addressOfHome());
   await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
   await sandbox.control('DELETE', '/rules');
-  await page.getByRole('tab', { name: 'Orders' }).click();
-  await page.getByRole('tab', { name: 'Home', exact: true }).click();
+  await sandbox.control('DELETE', '/requests');
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path: COUNT, hold: true, times: 0 });
+  for (let round = 0; round < 3; round++) {
+    await page.getByRole('tab', { name: 'Orders' }).click();
+    await page.getByRole('tab', { name: 'Home', exact: true }).click();
+  }
+  await sandbox.control('POST', `/rules/${id}/release`);
   await expect(dish(page, 'Lamb Karahi')).toBeVisible();
+  expect(await sandbox.control('GET', `/requests?path=${COUNT}`)).toHaveLength(1);
 });
 
 test('without a position the one that the server told is used', async ({ page, sandbox, context }) => {

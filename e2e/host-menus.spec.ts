@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 import { type Sandbox } from './support/sandbox';
-import { expect, test } from './support/test';
+import { comeBack, expect, test } from './support/test';
 
 /** 10 AM in the town. */
 const MORNING = '2026-12-23T18:00:00Z';
@@ -130,11 +130,8 @@ test('a host who comes back the next morning sees that day’s menu', async ({ o
   const list = page.locator('page-offers-list');
   await expect(list).toHaveText(/Okra.*History/s);
   await setClock('2026-12-24T17:00:00Z');
-  const comeBack = async () => {
-    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-    await expect(list).toHaveText(/History.*Okra/s, { timeout: 3000 });
-  };
-  await expect(comeBack).toPass({ timeout: 20_000 }); // the app may still be starting
+  await comeBack(page);
+  await expect(list).toHaveText(/History.*Okra/s);
 });
 
 test('a dish stands in one of the two lists, also when only one of them loads', async ({ openApp, page, sandbox }) => {

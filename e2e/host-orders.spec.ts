@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { openDish } from './support/dish';
 import { type Sandbox } from './support/sandbox';
-import { allowPosition, expect, shown, test } from './support/test';
+import { allowPosition, comeBack, expect, shown, test } from './support/test';
 
 const ORDERS = '/api/business/orders';
 
@@ -218,6 +218,17 @@ test('the open page of an order shows what became of a step whose answer was los
   await sandbox.control('POST', '/push', { customerId: 1002, side: 'host', message: 'A new order', payload });
   await expect(detail(page).locator('.order-status')).toHaveText('Cancelled');
   await expect(detail(page).getByRole('button', { name: 'Reject' })).toHaveCount(0);
+});
+
+test('an order cancelled while its host was away asks for no answer', async ({ openApp, page, sandbox }) => {
+  await openApp('as=host');
+  await openList(page);
+  await row(page, 'Accept').getByRole('button').first().click();
+  await expect(detail(page).getByRole('button', { name: 'Accept', exact: true })).toBeVisible();
+  await sandbox.control('PATCH', '/state/orders/3004', { status: 'cancelled' });
+  await comeBack(page);
+  await expect(detail(page).locator('.order-status')).toHaveText('Cancelled');
+  await expect(button(page, 'Accept')).toHaveCount(0);
 });
 
 test('a delivery is accepted and brought, a pickup refused, and an order refused by the card is named so', async ({

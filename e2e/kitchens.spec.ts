@@ -10,6 +10,7 @@ test('kitchens are found by name, followed ones first, and a refused follow is t
   await page.getByRole('tab', { name: 'Home Chefs' }).click();
   const cards = page.locator('list-place-item');
   await expect(cards.first().getByRole('button', { name: 'Unfollow' })).toBeVisible();
+  await expect(page.locator('page-place-list ion-infinite-scroll')).toHaveCount(0); // all have come
   const names = await cards.locator('h2').allTextContents();
   expect(new Set(names).size).toBe(names.length);
 

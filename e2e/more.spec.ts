@@ -1,4 +1,4 @@
-import { expect, shown, test } from './support/test';
+import { comeBack, expect, shown, test } from './support/test';
 
 test('the account and its open verifications are followed from the More tab', async ({ openApp, page, sandbox }) => {
   const customers = await sandbox.control<{ id: number; email: string }[]>('GET', '/state/customers');
@@ -60,7 +60,7 @@ test('a host whose log-in to the kitchen failed at the start gets on as soon as 
     await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
   }
   await sandbox.control('DELETE', `/rules/${refusal.id}`);
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await comeBack(page);
   await expect(shown(page, 'Remittance')).toBeVisible();
   await tab('Menu').click();
   await expect(shown(page, 'Falafel Box')).toBeVisible();

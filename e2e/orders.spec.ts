@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import jsQR from 'jsqr';
 import type { Sandbox } from './support/sandbox';
-import { expect, shown, test } from './support/test';
+import { comeBack, expect, shown, test } from './support/test';
 
 const RATINGS = '/api/public/rate-business/*';
 
@@ -39,7 +39,7 @@ test('the page of an order follows its host, and the list knows afterwards', asy
 
   // What happens while the customer is away shows on the return.
   await sandbox.control('PATCH', '/state/orders/3001', { status: 'completed' });
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await comeBack(page);
   await expect(panel(page)).toHaveText(/Status\s*Completed/);
 
   await move(sandbox, 3001, 'rejected');
@@ -157,6 +157,25 @@ test('the list shows ten orders at a time, and asks again for what did not come'
   await scrollToEnd();
   await expect(list(page).getByRole('article')).toHaveCount(12);
 });
+
+for (const [tab, path, row] of [
+  ['Orders', '/api/public/orders', 'page-my-offers article'],
+  ['Home Chefs', '/api/public/business-feed', 'list-place-item'],
+] as const) {
+  test(`what did not come in the tab "${tab}" is there when the customer comes back to the app`, async ({
+    openApp,
+    page,
+    sandbox,
+  }) => {
+    await sandbox.control('POST', '/rules', { path, http: 500, times: 0 });
+    await openApp('as=customer');
+    await page.getByRole('tab', { name: tab }).click();
+    await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
+    await sandbox.control('DELETE', '/rules');
+    await comeBack(page);
+    await expect(page.locator(row).first()).toBeVisible();
+  });
+}
 
 test('a first order is in the list when it is shown again', async ({ openApp, page, sandbox }) => {
   for (const id of [3001, 3002, 3003]) await sandbox.control('DELETE', `/state/orders/${id}`);

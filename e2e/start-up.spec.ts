@@ -1,7 +1,7 @@
 import { readFileSync, readdirSync } from 'node:fs';
 import { basename } from 'node:path';
 import type { Page } from '@playwright/test';
-import { expect, shown, test } from './support/test';
+import { comeBack, expect, shown, test } from './support/test';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 const kitchenWizard = (page: Page) => page.locator('page-modify-kitchen-profile');
@@ -97,7 +97,7 @@ test('who leaves while the first page comes in finds the dishes of the day of th
   await page.waitForFunction(() => document.hidden);
   await expect.poll(loads).toHaveLength(1);
   await page.clock.setSystemTime(Date.now() + 24 * 60 * 60_000);
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await comeBack(page);
   await expect.poll(loads).toHaveLength(2);
 });
 

@@ -47,6 +47,9 @@ export const allowPosition = (page: Page) =>
     if (!document.cookie.includes('phone-permissions=')) document.cookie = `phone-permissions=${answers}; path=/`;
   }, encodeURIComponent('{"location":"authorized"}'));
 
+/** As whoever has looked at another app does. */
+export const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+
 /** The visible ones among equal texts: pages beneath and in other tabs stay in the document, hidden. */
 export const shown = (page: Page, text: string | RegExp) =>
   page.getByText(text, { exact: true }).filter({ visible: true });

@@ -17,6 +17,7 @@ import { answerTo } from '../../../consumer/services/backend/backend-client';
 import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { Directions } from '../../../consumer/services/device/directions';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
+import { onResume } from '../../../consumer/services/device/on-resume';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { ShareService } from '../../../consumer/services/dialogs/share.service';
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
@@ -91,6 +92,10 @@ export class DeliverableOrderDetailPage implements OnInit {
   private steps = 0;
   /** An answer to the instructions that did not reach the server. */
   private unsentReply = '';
+
+  constructor() {
+    onResume(() => void this.getOrdersDetail());
+  }
 
   ngOnInit() {
     this.ga.trackView('DeliverableOrderDetailPage');

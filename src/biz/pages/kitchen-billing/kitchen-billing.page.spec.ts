@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject, of } from 'rxjs';
@@ -45,6 +46,7 @@ beforeEach(() => {
         getItem: async (key: string) => (key in stored ? stored[key] : Promise.reject('ITEM_NOT_FOUND')),
         setItem: async (key: string, value: unknown) => (stored[key] = value),
       }),
+      provide(ElementRef, { nativeElement: document.body }),
       provide(Modals, { open: openPage }),
       provide(GoogleAnalyticsService, { trackView: () => undefined }),
       provide(PayoutEmails, { refresh: () => undefined }),

@@ -18,6 +18,7 @@ import { answerTo } from '../../../consumer/services/backend/backend-client';
 import { Constants } from '../../../consumer/services/backend/constants';
 import { Prices } from '../../../consumer/services/backend/prices';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
+import { onResume } from '../../../consumer/services/device/on-resume';
 import { AlertService } from '../../../consumer/services/dialogs/alert.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { HostBilling } from '../../../consumer/services/kitchens/host-billing';
@@ -88,7 +89,10 @@ export class KitchenBillingPage {
     inject(GoogleAnalyticsService).trackView('KitchenBillingPage');
     this.srvShared.$PageActions.pipe(takeUntilDestroyed()).subscribe(({ action }) => {
       if (action === 'ACTIVE_KITCHEN_CHANGED') this.showOtherKitchen();
-      if (action === 'RESUMED') void this.load(); // the sums may be of yesterday
+    });
+    onResume(() => {
+      void this.load();
+      void this.payoutEmails.refresh();
     });
   }
 

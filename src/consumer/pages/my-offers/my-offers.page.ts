@@ -22,6 +22,7 @@ import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { PagedList, appendNew, itemsOf } from '../../services/backend/paged-list';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
+import { onResume } from '../../services/device/on-resume';
 import { ToastService } from '../../services/dialogs/toast.service';
 import { type WithLines, amountPaid, titleOf, withLines } from '../../services/orders/order-record';
 import { SharedService } from '../../services/state/shared.service';
@@ -83,6 +84,7 @@ export class MyOffersPage implements OnInit {
 
   constructor() {
     this.destroyRef.onDestroy(() => this.list.cancel());
+    onResume(() => this.ionViewWillEnter());
   }
 
   ngOnInit() {

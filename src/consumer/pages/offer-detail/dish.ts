@@ -45,6 +45,8 @@ export class Dish {
   }
 
   private loadBusiness(): void {
+    this.isLoadingKitchen = true;
+    this.isKitchenMissing = false;
     this.srvGW.getBusinessByKey(this.offer.businessKey).subscribe({
       next: ({ status, data }) => (status === 'ok' ? this.showKitchen(data) : this.goWithoutKitchen(status)),
       error: (failure: Error) => this.goWithoutKitchen(failure.message),

@@ -1,10 +1,8 @@
 import { NgTemplateOutlet, SlicePipe } from '@angular/common';
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter } from 'rxjs';
 import { dayjs } from '../../../base/dates';
 import type { Point } from '../../../base/distance';
 import { supplant } from '../../../base/texts';
@@ -31,11 +29,11 @@ import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { LocationService } from '../../services/device/location.service';
+import { onResume } from '../../services/device/on-resume';
 import { AlertService, isYes } from '../../services/dialogs/alert.service';
 import { OfferTexts } from '../../services/menus/offer-texts';
 import { OfferService } from '../../services/menus/offer.service';
 import { CartManagerService } from '../../services/orders/cart-manager.service';
-import { SharedService } from '../../services/state/shared.service';
 import { Tabs } from '../../services/state/tabs';
 import { UserService } from '../../services/state/user.service';
 import { Dish } from './dish';
@@ -100,8 +98,7 @@ export class OfferDetailPage implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
 
   constructor() {
-    const resumed = inject(SharedService).$PageActions.pipe(filter(({ action }) => action === 'RESUMED'));
-    resumed.pipe(takeUntilDestroyed()).subscribe(() => this.checkAgain());
+    onResume(() => this.checkAgain());
   }
 
   ngOnInit() {
@@ -199,12 +196,14 @@ export class OfferDetailPage implements OnInit {
   private checkAgain(): void {
     this.canOrder();
     if (this.gate.isOfferExpired) void this.renew();
+    else if (this.dish.isKitchenMissing) this.dish.load();
   }
 
   /** The record may be of an earlier day, and the menu served again today: then the page begins anew. */
   private async renew(): Promise<void> {
     const reply = await answerTo(this.srvGW.getOfferById(this.offer.id));
-    if (this.destroyRef.destroyed || reply?.status !== 'ok' || !this.offerTexts.isOfferValid(reply.data)) return;
+    if (this.destroyRef.destroyed || !this.gate.isOfferExpired) return; // closed, or renewed by now
+    if (reply?.status !== 'ok' || !this.offerTexts.isOfferValid(reply.data)) return;
     Object.assign(this.offer, reply.data);
     this.footerMsg = '';
     this.ngOnInit();

@@ -129,7 +129,7 @@ export class OffersPage implements DoCheck, OnInit {
   ionViewWillEnter(): void {
     this.tabs.showTabs();
     this.dishList()?.showChanges();
-    if (this.feed.isMissing) void this.feed.refreshAll();
+    if (this.feed.isMissing && !this.feed.isRequesting) void this.feed.refreshAll();
   }
 
   protected get isRequesting(): boolean {

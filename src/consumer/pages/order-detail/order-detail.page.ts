@@ -6,7 +6,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { filter, merge } from 'rxjs';
+import { filter } from 'rxjs';
 import type { Point } from '../../../base/distance';
 import { capitalize } from '../../../base/texts';
 import { HostToastService } from '../../../biz/providers/host-toast.service';
@@ -37,6 +37,7 @@ import { GoogleAnalyticsService } from '../../services/device/google-analytics.s
 import { keyboardMode } from '../../services/device/keyboard-mode';
 import { LocationService } from '../../services/device/location.service';
 import { NotificationAccess } from '../../services/device/notification-access';
+import { onResume } from '../../services/device/on-resume';
 import { AlertService, isYes } from '../../services/dialogs/alert.service';
 import { amountPaid, deliveryFee, orderPrice } from '../../services/orders/order-record';
 import { OrderSignals } from '../../services/orders/order-signals';
@@ -127,6 +128,7 @@ export class OrderDetailPage implements OnInit {
   constructor() {
     keyboardMode('body');
     onBackKey(() => this.closeReasons());
+    onResume(() => void this.refresh());
   }
 
   ngOnInit() {
@@ -136,13 +138,11 @@ export class OrderDetailPage implements OnInit {
     this.unanswered.see(this.order);
     void this.loadBusiness();
     this.checkNotiPerm();
-    const { $CustomerOrderUpdatePushEvent, $PageActions } = this.srvShared;
-    merge(
-      $CustomerOrderUpdatePushEvent.pipe(filter(({ orderId }) => Number(orderId) === this.order.orderId)),
-      // The phone keeps to itself what it was told while the app was away.
-      $PageActions.pipe(filter(({ action }) => action === 'RESUMED')),
-    )
-      .pipe(takeUntilDestroyed(this.destroyRef))
+    this.srvShared.$CustomerOrderUpdatePushEvent
+      .pipe(
+        filter(({ orderId }) => Number(orderId) === this.order.orderId),
+        takeUntilDestroyed(this.destroyRef),
+      )
       .subscribe(() => void this.refresh());
     this.follow();
     void this.findCustomer();

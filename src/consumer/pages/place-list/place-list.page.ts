@@ -19,6 +19,7 @@ import { Restarts } from '../../services/account/restarts';
 import { SignIn } from '../../services/account/sign-in';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { LocationService } from '../../services/device/location.service';
+import { onResume } from '../../services/device/on-resume';
 import { ShareService } from '../../services/dialogs/share.service';
 import { KitchenActions } from '../../services/kitchens/kitchen-actions';
 import { PlaceService } from '../../services/kitchens/place.service';
@@ -77,6 +78,7 @@ export class PlaceListPage implements OnInit {
   private isSearching = false;
 
   constructor() {
+    onResume(() => this.ionViewWillEnter());
     this.srvShared.$PageActions.pipe(takeUntilDestroyed()).subscribe((message) => this.followApp(message));
     const changes = inject(OfferService).OfferItemActionEmitter;
     changes.pipe(takeUntilDestroyed()).subscribe((change) => this.followSubscription(change));
@@ -92,7 +94,7 @@ export class PlaceListPage implements OnInit {
   }
 
   ionViewWillEnter(): void {
-    if (this.list.isMissing) void this.load();
+    if (this.list.isMissing && !this.isRequesting) void this.load();
   }
 
   ionViewDidEnter() {
