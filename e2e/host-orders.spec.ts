@@ -231,6 +231,22 @@ test('an order cancelled while its host was away asks for no answer', async ({ o
   await expect(button(page, 'Accept')).toHaveCount(0);
 });
 
+test('an order that moved on while its host wrote to the guest shows so after the chat', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp('as=host');
+  await openList(page);
+  await row(page, 'Confirmed').getByRole('button').first().click();
+  await button(page, 'Chat').click();
+  await expect(detail(page)).toBeHidden();
+  await sandbox.control('PATCH', '/state/orders/3003', { status: 'cancelled' });
+  await comeBack(page);
+  await page.goBack();
+  await expect(detail(page).locator('.order-status')).toHaveText('Cancelled');
+});
+
 test('a delivery is accepted and brought, a pickup refused, and an order refused by the card is named so', async ({
   openApp,
   page,

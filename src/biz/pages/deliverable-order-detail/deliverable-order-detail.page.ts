@@ -101,8 +101,11 @@ export class DeliverableOrderDetailPage implements OnInit {
     this.ga.trackView('DeliverableOrderDetailPage');
     this.order = this.orderDetail ?? this.details!.data.item!.order.order;
     this.menuTitle = linesOf(this.order)[0]?.offerTitle ?? '';
-    void this.getOrdersDetail();
     void this.getCustomerReviews();
+  }
+
+  ionViewWillEnter() {
+    void this.getOrdersDetail();
   }
 
   protected get isDelivery(): boolean {
