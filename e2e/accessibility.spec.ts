@@ -42,6 +42,10 @@ test('dialogs have no barriers', async ({ page, openApp }) => {
     await openApp('open=TryDialogsPage');
     await page.getByRole('button', { name: dialog, exact: true }).click();
     await expect(page.getByRole('dialog').or(page.getByRole('alertdialog'))).toBeVisible();
+    // The loader fades in late, and is too pale to read until then.
+    const isPale = () =>
+      page.locator('ion-modal').evaluateAll((boxes) => boxes.some((box) => getComputedStyle(box).opacity !== '1'));
+    await expect.poll(isPale).toBe(false);
     await expectNoBarriers(page);
   }
 });

@@ -35,7 +35,8 @@ test('a host asks for a payout, from the minimum on and with an address', async 
   await field.fill('omar@example');
   await button(page, 'Save').click();
   await expect(shown(page, 'Please provide a valid email address.')).toBeVisible();
-  await field.fill('omar@example.com');
+  await field.clear();
+  await field.pressSequentially(' omar@example.com '); // as phones suggest it, or as it was copied
   await sandbox.control('POST', '/rules', { method: 'PUT', path: '/api/public/customers/1002', http: 500 });
   await button(page, 'Save').click();
   await expect(shown(page, 'Error, Please try again later')).toBeVisible();

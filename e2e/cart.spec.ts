@@ -45,6 +45,10 @@ test('the cart is changed and ordered as a whole', async ({ openApp, page, sandb
 
   await cart(page).getByRole('tab', { name: 'Pick Up' }).click();
   await expect(cart(page)).toContainText(/Delivery Fee\s*-\s*Total\s*\$ 16\.6.*Distance: .* Away/s);
+  // The host has accepted nothing yet.
+  await expect(cart(page)).toContainText(/Pick Up Location\s*Portland\s*Distance/);
+  await control(page, 'View Map').click();
+  await expect(cart(page).locator('google-map')).toBeInViewport({ ratio: 1 });
   await control(page, 'Payment Method').click();
   await page.getByRole('radio', { name: 'Cash' }).click();
   await page.getByRole('button', { name: 'Done' }).click();

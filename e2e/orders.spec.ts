@@ -69,6 +69,40 @@ test('a delivery tells its price, fee and charge, and when it was accepted and b
   await expect(panel(page)).toContainText('Delivered');
 });
 
+for (const { kind, dish, id, waiting } of [
+  { kind: 'pickup', dish: 'Lamb Karahi', id: 3001, waiting: ['reserved', 'Request Pending'] },
+  { kind: 'delivery', dish: 'Chicken Shawarma Plate', id: 3002, waiting: ['delivery', 'Request for delivery'] },
+]) {
+  test(`customers learn where a kitchen is only once its host has accepted: ${kind}`, async ({
+    openApp,
+    page,
+    sandbox,
+  }) => {
+    await sandbox.control('DELETE', '/state/orders/3003');
+    await openOrder(page, openApp, dish);
+    const street = order(page).getByText('815 NE Couch Street');
+    for (const [status, words, isAccepted] of [
+      [...waiting, false],
+      ['confirmed', kind === 'pickup' ? 'Show QR Code' : 'Order has been accepted', true],
+      ['checked_in', 'Checked In', true],
+      ['delivered', 'Delivered', true],
+      ['completed', 'Completed', true],
+      ['auto_complete_after_no_check_in', 'Complete without check-in', true],
+      ['disputed', 'Disputed', true],
+      ['payment_cancelled', 'Transaction failed', true],
+      ['rejected', 'Rejected', false],
+      ['cancelled', 'Cancelled', false],
+      ['auto_cancel_reservation', "host didn't accept", false],
+      ['expired', 'expired', false],
+    ] as [string, string, boolean][]) {
+      await move(sandbox, id, status);
+      await expect(order(page).locator('.ticket, .state-panel')).toContainText(words);
+      await expect(button(page, 'Get Directions'), status).toHaveCount(isAccepted ? 1 : 0);
+      await expect(street, status).toHaveCount(isAccepted && kind === 'pickup' ? 1 : 0);
+    }
+  });
+}
+
 test('an order is cancelled with a reason, unless its host accepts it meanwhile', async ({
   openApp,
   page,

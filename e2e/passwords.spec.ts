@@ -108,7 +108,9 @@ test('whoever closes the app while a new address or password is on its way still
   const home = page.getByRole('tab', { name: 'Home', exact: true });
   const changeEmail = async (address: string) => {
     await page.getByRole('button', { name: 'Edit' }).filter({ visible: true }).click();
-    await page.getByRole('textbox', { name: 'Email' }).fill(address);
+    const field = page.getByRole('textbox', { name: 'Email' });
+    await field.clear();
+    await field.pressSequentially(` ${address} `);
     await page.getByRole('button', { name: 'Save' }).click();
   };
   await sandbox.control('POST', '/customers/1001/email', { verified: false });

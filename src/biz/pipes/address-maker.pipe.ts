@@ -15,9 +15,10 @@ export interface AddressOfMenu extends PostalAddress {
 export class AddressMaker implements PipeTransform {
   transform(menu: AddressOfMenu | null | undefined): string {
     if (!menu) return '';
-    // The kitchen's own address is better than none.
-    const { address1, address2, city, state, zipCode, zip } =
-      (menu.isRemoteLocation && parseJson<AddressOfMenu>(menu.remoteAddress)) || menu;
+    // Customers may read this before they order, so of the kitchen itself it says no more than the neighbourhood.
+    const { address1, address2, city, state, zipCode, zip } = menu.isRemoteLocation
+      ? parseJson<AddressOfMenu>(menu.remoteAddress) || { ...menu, address1: '' }
+      : menu;
     const code = zipCode || zip;
     return [
       address1 ? `${address1} ` : '',

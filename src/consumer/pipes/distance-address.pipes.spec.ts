@@ -66,7 +66,7 @@ describe('addresses', () => {
     const remoteAddress = JSON.stringify({ address1: '5 Elm Rd', city: 'Austin', state: 'new york' });
     const pipe = new AddressMaker();
     expect(pipe.transform({ ...menu, remoteAddress })).toBe('5 Elm Rd Austin, New York');
-    expect(pipe.transform({ ...menu, remoteAddress: 'Elm Rd' })).toBe('12 Oak St Midtown, Springfield, IL 62701');
+    expect(pipe.transform({ ...menu, remoteAddress: 'Elm Rd' })).toBe('Midtown, Springfield, IL 62701');
     expect(pipe.transform({ ...menu, remoteAddress, isRemoteLocation: false })).toBe(
       '12 Oak St Midtown, Springfield, IL 62701',
     );

@@ -19,7 +19,7 @@ import { AlertService, isYes } from '../../consumer/services/dialogs/alert.servi
 import { HourWheel } from '../../consumer/services/dialogs/hour-wheel';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { HostMenus } from '../../consumer/services/menus/host-menus';
-import { faultInPrice, limitOf, withoutExcess } from '../../consumer/services/menus/menu-price';
+import { dropExcess, faultInPrice, limitOf } from '../../consumer/services/menus/menu-price';
 import { type IMenuRequests, MenuSaving } from '../../consumer/services/menus/menu-saving';
 import { MenuPhotos } from '../../consumer/services/photos/menu-photos';
 import { closePage } from '../../navigation/close-page';
@@ -177,8 +177,7 @@ export class CreateDishPage implements OnInit {
   }
 
   protected keyupPrice(field: HTMLInputElement): void {
-    field.value = withoutExcess(field.value);
-    this.offerData.price = field.value;
+    this.offerData.price = dropExcess(field);
   }
 
   protected selectRepost({ repeatSchedule, isRepeatable }: (typeof AVAILABILITY)[number]): void {

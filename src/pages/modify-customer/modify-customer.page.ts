@@ -5,6 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BusyDirective } from '../../consumer/components/busy/busy.directive';
 import { PortraitComponent } from '../../consumer/components/photo/portrait.component';
+import { TypedDirective } from '../../consumer/components/text-field/typed.directive';
 import type { IUser } from '../../consumer/interfaces/user';
 import { LogInChanges } from '../../consumer/services/account/log-in-changes';
 import { answerTo } from '../../consumer/services/backend/backend-client';
@@ -25,7 +26,7 @@ const CARD = '<img class="quarter" src="assets/pictures/payment-card.svg" alt=""
 /** The user's profile, and what of it is verified. */
 @Component({
   selector: 'page-modify-customer',
-  imports: [BusyDirective, IonContent, IonIcon, NgTemplateOutlet, PortraitComponent, TranslatePipe],
+  imports: [BusyDirective, IonContent, IonIcon, NgTemplateOutlet, PortraitComponent, TranslatePipe, TypedDirective],
   templateUrl: './modify-customer.page.html',
   styleUrl: './modify-customer.page.scss',
 })

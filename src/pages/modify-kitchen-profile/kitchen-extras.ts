@@ -7,7 +7,7 @@ import type { IHouseRule } from '../../consumer/interfaces/house-rule';
 import { AlertService } from '../../consumer/services/dialogs/alert.service';
 import { Prompts } from '../../consumer/services/dialogs/prompts';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
-import { withoutExcess } from '../../consumer/services/menus/menu-price';
+import { dropExcess } from '../../consumer/services/menus/menu-price';
 import { Modals } from '../../navigation/modals';
 import { NavStack } from '../../navigation/nav-stack';
 import { Overlays } from '../../navigation/overlays';
@@ -134,7 +134,7 @@ export class KitchenExtras {
   }
 
   keyupPrice(field: HTMLInputElement): void {
-    field.value = withoutExcess(field.value, 3, 2);
+    dropExcess(field, 3, 2);
   }
 
   openTutorials(): void {

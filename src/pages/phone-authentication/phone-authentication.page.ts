@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { map, retry, timer } from 'rxjs';
 import { StringSupplant } from '../../biz/pipes/string-supplant.pipe';
 import { BusyDirective } from '../../consumer/components/busy/busy.directive';
+import { PageHead } from '../../consumer/components/page-head/page-head.component';
 import { SpinnerButtonComponent } from '../../consumer/components/spinner-button/spinner-button.component';
 import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
 import type { ICountry } from '../../consumer/interfaces/country';
@@ -33,6 +34,7 @@ const PAUSE = 2000;
     BusyDirective,
     IonContent,
     IonIcon,
+    PageHead,
     SpinnerButtonComponent,
     StringSupplant,
     TextFieldComponent,

@@ -16,7 +16,7 @@ import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.se
 import { PopoverService } from '../../../consumer/services/dialogs/popover.service';
 import { ToastService } from '../../../consumer/services/dialogs/toast.service';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
-import { withoutExcess } from '../../../consumer/services/menus/menu-price';
+import { dropExcess } from '../../../consumer/services/menus/menu-price';
 import { type IMenuRequests, MenuSaving } from '../../../consumer/services/menus/menu-saving';
 import { Menus } from '../../../consumer/services/menus/menus';
 import { MenuPhotos } from '../../../consumer/services/photos/menu-photos';
@@ -170,8 +170,7 @@ export class AddOffer implements OnInit {
   }
 
   protected keyupPrice(field: HTMLInputElement): void {
-    field.value = withoutExcess(field.value);
-    this.menu.offerData.price = field.value;
+    this.menu.offerData.price = dropExcess(field);
   }
 
   /** The keypad's own key. */

@@ -1,5 +1,6 @@
 import { Component, booleanAttribute, input, model } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { TypedDirective } from './typed.directive';
 
 let count = 0;
 
@@ -9,7 +10,7 @@ let count = 0;
  */
 @Component({
   selector: 'text-field',
-  imports: [TranslatePipe],
+  imports: [TranslatePipe, TypedDirective],
   template: `
     <ng-content select="ion-icon, .dial-code" />
     <div class="field-body">
@@ -24,7 +25,7 @@ let count = 0;
           [attr.maxlength]="maxlength()"
           [placeholder]="hint() || label() | translate"
           [readOnly]="readonly()"
-          [value]="value()"
+          [typed]="value()"
           (input)="take($event)"
         ></textarea>
       } @else {
@@ -39,7 +40,7 @@ let count = 0;
           [attr.maxlength]="maxlength()"
           [placeholder]="hint() || label() | translate"
           [readOnly]="readonly()"
-          [value]="value()"
+          [typed]="value()"
           (input)="take($event)"
         />
       }

@@ -11,7 +11,8 @@ const GROUP_SIZE = 2;
 
 /**
  * The dishes of the home tab. It is checked only when it gets another list or comes back, not with every event of the
- * app: a customer can scroll through a thousand dishes. Within a record, only the booking page changes what is shown.
+ * app: a customer can scroll through a thousand dishes. Only the pages of a dish and of its booking change what a record
+ * shows.
  */
 @Component({
   selector: 'dish-list',
@@ -32,7 +33,7 @@ export class DishList {
   });
   private readonly changes = inject(ChangeDetectorRef);
 
-  /** For the prices that the booking page has taken over meanwhile. */
+  /** For what those pages have taken over meanwhile. */
   showChanges(): void {
     this.changes.markForCheck();
   }

@@ -160,7 +160,7 @@ export class PlaceDetailsPage implements OnInit {
     void this.stack.push('OpenChatPage', this.srvMessages.conversationWith(kitchen));
   }
 
-  /** Uncalled: */
+  /** Uncalled: leads to the very door, which hosts show only to those whose order they have accepted. */
   getDirectionsToPlaceLocation(): void {
     void this.directions.leadTo(this.place, this.place.name);
   }

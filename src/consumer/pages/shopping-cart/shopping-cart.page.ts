@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, Injector, afterNextRender, inject, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -14,6 +14,7 @@ import { Modals } from '../../../navigation/modals';
 import { NavStack } from '../../../navigation/nav-stack';
 import { onBackKey } from '../../../navigation/on-back-key';
 import { BusyDirective } from '../../components/busy/busy.directive';
+import { GoogleMapComponent } from '../../components/google-map/google-map.component';
 import { TextFieldComponent } from '../../components/text-field/text-field.component';
 import type { IMenuVariation } from '../../interfaces/offer';
 import type { IOrder } from '../../interfaces/order';
@@ -21,6 +22,7 @@ import type { IPaymentCard } from '../../interfaces/payment-card';
 import type { ISavedAddress } from '../../interfaces/shipping-address';
 import type { IUser } from '../../interfaces/user';
 import { GeolocationPipe } from '../../pipes/geolocation.pipe';
+import { NeighbourhoodPipe } from '../../pipes/neighbourhood.pipe';
 import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
 import { ToFixedPipe } from '../../pipes/to-fixed.pipe';
 import { Accounts } from '../../services/account/accounts';
@@ -28,7 +30,6 @@ import { SignIn } from '../../services/account/sign-in';
 import { answerTo } from '../../services/backend/backend-client';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
-import { Directions } from '../../services/device/directions';
 import { type IPosition, LocationService } from '../../services/device/location.service';
 import { AlertService, isYes } from '../../services/dialogs/alert.service';
 import { ToastService } from '../../services/dialogs/toast.service';
@@ -53,12 +54,14 @@ const CASH = 'CASH_ON_DELIVERY';
   imports: [
     BusyDirective,
     GeolocationPipe,
+    GoogleMapComponent,
     IonContent,
     IonIcon,
     IonItem,
     IonItemOption,
     IonItemOptions,
     IonItemSliding,
+    NeighbourhoodPipe,
     OfferAddressMakerPipe,
     TextFieldComponent,
     ToFixedPipe,
@@ -78,10 +81,13 @@ export class ShoppingCartPage {
   protected isCod = false;
   protected extraNotes = '';
   protected placingOrder = false;
+  protected isMapOpen = false;
   protected userLocation?: IPosition['coords'];
 
   protected readonly delivery = inject(CartDelivery);
   protected readonly close = closePage();
+  private readonly content = viewChild.required(IonContent);
+  private readonly injector = inject(Injector);
   private readonly srvCart = inject(CartManagerService);
   private readonly placing = inject(OrderPlacing);
   private readonly unanswered = inject(UnansweredOrders);
@@ -93,7 +99,6 @@ export class ShoppingCartPage {
   private readonly accounts = inject(Accounts);
   private readonly signIn = inject(SignIn);
   private readonly menus = inject(Menus);
-  private readonly directions = inject(Directions);
   private readonly tabs = inject(Tabs);
   private readonly stack = inject(NavStack);
   private readonly modals = inject(Modals);
@@ -196,9 +201,10 @@ export class ShoppingCartPage {
     if (address) await this.delivery.changeAddress(address);
   }
 
+  /** Shows the kitchen only roughly: its host has accepted nothing yet. */
   protected viewMap(): void {
-    const { business } = this.delivery;
-    if (business) void this.directions.leadTo(business, business.name);
+    this.isMapOpen = true;
+    afterNextRender(() => void this.content().scrollToBottom(300), { injector: this.injector });
   }
 
   protected async checkout(): Promise<void> {

@@ -1,3 +1,5 @@
+import { MIN_PASSWORD_LENGTH } from '../../services/account/password-rules';
+
 export interface ISignupForm {
   firstName: string;
   lastName: string;
@@ -20,7 +22,7 @@ export function faultIn({ firstName, lastName, email, password }: ISignupForm): 
   if (!isEmail(email)) return { field: 'email', message: 'ENTER_VALID_EMAIL' };
   if (!firstName.trim()) return { field: 'firstName', message: 'ENTER_FIRST_NAME', stays: true };
   if (!lastName.trim()) return { field: 'lastName', message: 'ENTER_LAST_NAME', stays: true };
-  if (password.length < 6) return { field: 'password', message: 'INVALID_PASSWORD' };
+  if (password.length < MIN_PASSWORD_LENGTH) return { field: 'password', message: 'INVALID_PASSWORD' };
   return undefined;
 }
 

@@ -173,7 +173,7 @@ export class HostSession {
   /** Answers "OK" or what went wrong. */
   async updateActiveBusiness(id: number): Promise<string> {
     const request = this.srvBizApi.post('business/managers/update-active-business', { businessId: id });
-    return (await this.answerTo(request)).problem ?? 'OK';
+    return (await this.outcomeOf(request)).problem ?? 'OK';
   }
 
   private async start(): Promise<Start> {
@@ -222,10 +222,10 @@ export class HostSession {
   }
 
   private loadAccount(): Promise<Answer<IHostAccount>> {
-    return this.answerTo(this.srvBizApi.get<IHostAccount>('businesses/check-status'));
+    return this.outcomeOf(this.srvBizApi.get<IHostAccount>('businesses/check-status'));
   }
 
-  private async answerTo<Data>(request: Observable<IApiResponse<Data>>): Promise<Answer<Data>> {
+  private async outcomeOf<Data>(request: Observable<IApiResponse<Data>>): Promise<Answer<Data>> {
     try {
       const reply = await this.unlessLoggedOut(firstValueFrom(request));
       return reply.status === 'ok' ? { data: reply.data } : { problem: JSON.stringify(reply) };

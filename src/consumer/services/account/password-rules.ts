@@ -1,8 +1,8 @@
-const MIN_LENGTH = 6;
+export const MIN_PASSWORD_LENGTH = 6;
 
 /** What is sent has no blanks at its ends, so blanks alone are no password. */
 function isLongEnough(typed: string): boolean {
-  return typed.length >= MIN_LENGTH && typed.trim() !== '';
+  return typed.length >= MIN_PASSWORD_LENGTH && typed.trim() !== '';
 }
 
 /** The key of the reason why a new password, typed twice, cannot be taken, and the field that is at fault. */

@@ -1,4 +1,4 @@
-import { faultInPrice, limitOf, withoutExcess } from './menu-price';
+import { dropExcess, faultInPrice, limitOf, withoutExcess } from './menu-price';
 
 it.each([
   [undefined, 0.5],
@@ -23,3 +23,10 @@ it.each([
   ['9,5', '9.5'],
   ['9.5,', '9.5'],
 ])('keeps of %s what makes a price', (typed, kept) => expect(withoutExcess(typed)).toBe(kept));
+
+it('lets whoever types within a price go on there', () => {
+  const field = Object.assign(document.createElement('input'), { value: '1,5' });
+  field.setSelectionRange(2, 2);
+  expect(dropExcess(field)).toBe('1.5');
+  expect([field.value, field.selectionStart]).toEqual(['1.5', 2]);
+});

@@ -18,3 +18,14 @@ export function withoutExcess(price: string, digits = 4, decimals = 4): string {
   if (text.includes('.') && text.length - text.indexOf('.') - 1 === decimals + 1) dropLast();
   return text;
 }
+
+/** The same in a field, whose cursor stays where it is. */
+export function dropExcess(field: HTMLInputElement, digits?: number, decimals?: number): string {
+  const { value, selectionStart } = field;
+  const price = withoutExcess(value, digits, decimals);
+  if (price !== value) {
+    field.value = price;
+    field.setSelectionRange(selectionStart, selectionStart);
+  }
+  return price;
+}
