@@ -55,7 +55,11 @@ test('whatever was answered a second ago survives a kill in the middle of writes
   const customers = await (await fetch(`${origin}/_sandbox/state/customers`)).json();
   const kept = customers.find(({ email }: { email: string }) => email === 'round-1@example.com');
   expect(kept.thumbUrl).toBe(`${origin}/cdn/people/1.svg`);
+}, 30_000);
 
+// On Windows no process can press it for another.
+test.skipIf(process.platform === 'win32')('Ctrl-C saves what was answered last', async () => {
+  const { server, origin } = await start();
   await signUp(origin, 'last@example.com');
   const ended = once(server, 'exit');
   // Ctrl-C reaches this process and its parent, which passes it on.
