@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test';
 import { CAMERA, holdUp } from './support/film';
-import { findBrowser } from './support/find-browser';
 import { allowPosition, expect, test } from './support/test';
 
 const KITCHEN = '00000000-0000-4000-8000-000000000101';
 
 test.use({
-  launchOptions: [async ({}, use) => use({ executablePath: await findBrowser(), args: CAMERA }), { scope: 'worker' }],
+  launchOptions: [({ launchOptions }, use) => use({ ...launchOptions, args: CAMERA }), { scope: 'worker' }],
 });
 
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();

@@ -22,7 +22,7 @@ await build({
 });
 const { dishNames, drawDish, drawKitchen, findBrowser, frontNames } = await import(pathToFileURL(bundle));
 
-const browser = await chromium.launch({ executablePath: await findBrowser() });
+const browser = await chromium.launch(findBrowser());
 const page = await browser.newPage();
 
 async function draw(folder, names, drawingOf) {

@@ -2,7 +2,10 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startSandbox } from '../testing/sandbox';
 
 let sandbox: Awaited<ReturnType<typeof startSandbox>>;
-beforeAll(async () => void (sandbox = await startSandbox()));
+beforeAll(async () => {
+  sandbox = await startSandbox();
+  sandbox.world.clock.set(new Date().setHours(12)); // in the last minute of a day no dish is left
+});
 afterAll(() => sandbox.close());
 
 const key = (id: number) => `00000000-0000-4000-8000-${String(id).padStart(12, '0')}`;

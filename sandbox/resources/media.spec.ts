@@ -114,7 +114,8 @@ describe('object store', () => {
     await first.close();
     const [uploads] = readdirSync(folder).filter((name) => name.endsWith('.uploads'));
     const kept = ['', ...readdirSync(join(folder, uploads!))].map((name) => join(folder, uploads!, name));
-    expect(kept.map((path) => statSync(path).mode & 0o077)).toEqual([0, 0, 0]);
+    const open = kept.map((path) => statSync(path).mode & 0o077);
+    if (process.platform !== 'win32') expect(open).toEqual([0, 0, 0]); // which keeps rights in another way
 
     const second = await startSandbox(options);
     onTestFinished(() => second.close());

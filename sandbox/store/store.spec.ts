@@ -51,11 +51,15 @@ test('whatever was answered a second ago survives a kill in the middle of writes
     expect(readFileSync(file, 'utf8')).toContain(email);
   }
 
-  const { server, origin } = await start();
+  const { origin } = await start();
   const customers = await (await fetch(`${origin}/_sandbox/state/customers`)).json();
   const kept = customers.find(({ email }: { email: string }) => email === 'round-1@example.com');
   expect(kept.thumbUrl).toBe(`${origin}/cdn/people/1.svg`);
+});
 
+// On Windows no process can press it for another.
+test.skipIf(process.platform === 'win32')('Ctrl-C saves what was answered last', async () => {
+  const { server, origin } = await start();
   await signUp(origin, 'last@example.com');
   const ended = once(server, 'exit');
   // Ctrl-C reaches this process and its parent, which passes it on.
@@ -67,7 +71,7 @@ test('whatever was answered a second ago survives a kill in the middle of writes
   const saved = readFileSync(file, 'utf8');
   expect(saved).toContain('last@example.com');
   expect(saved).not.toMatch(/very secret|home-cooked/);
-}, 30_000);
+});
 
 test('a change during a save is the last thing saved', async () => {
   const { app, world } = await createServer({ dataFile: file });
@@ -80,7 +84,7 @@ test('a change during a save is the last thing saved', async () => {
   await app.close();
   await sleep(300);
   expect(readFileSync(file, 'utf8').length).toBeLessThan(50_000_000);
-}, 30_000);
+});
 
 test('what a request changed is saved although its connection broke, and nothing of it stays open', async () => {
   const { origin, world, customer, guest, close } = await startSandbox({ dataFile: file });

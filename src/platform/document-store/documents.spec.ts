@@ -65,10 +65,6 @@ interface Dish {
   updated?: StoreTime | null;
 }
 
-/** Machines are busy at times. */
-const patience = { timeout: 15_000 };
-vi.setConfig({ testTimeout: 30_000 });
-
 describe.each([
   ['the sandbox', startOfSandbox],
   ['Firebase', startOfFirebase],
@@ -76,7 +72,7 @@ describe.each([
   let store: Store;
   let documents: Documents;
 
-  beforeAll(async () => void (store = await start()), 60_000);
+  beforeAll(async () => void (store = await start()));
   afterAll(async () => {
     await store.stop();
     vi.unstubAllGlobals();
@@ -95,8 +91,7 @@ describe.each([
       `${type} ${doc.id}: ${doc.data.price}${doc.isPending ? '…' : ''}`;
     const query = { collection, where: [['price', '>=', 1]] as [string, '>=', number][] };
     const stop = documents.listen<Dish>(query, (changes) => reports.push(changes.map(describe)));
-    const next = (...lines: string[]) =>
-      vi.waitFor(() => expect(reports.flat().slice(-lines.length)).toEqual(lines), patience);
+    const next = (...lines: string[]) => vi.waitFor(() => expect(reports.flat().slice(-lines.length)).toEqual(lines));
     return { reports, next, stop };
   }
 
@@ -202,7 +197,7 @@ describe.each([
 
   it('are reported as none when there are none', async () => {
     const { reports, next } = listenTo('users/7/dishes');
-    await vi.waitFor(() => expect(reports).toEqual([[]]), patience);
+    await vi.waitFor(() => expect(reports).toEqual([[]]));
     await documents.set('users/7/dishes/a', { name: 'Soup', price: 4 });
     await next('modified a: 4');
   });
@@ -221,7 +216,7 @@ describe.each([
     const stop = documents.follow<Dish>('users/8', (doc) =>
       reports.push(doc && [doc.data.name, doc.data.updated && 'time', doc.isPending]),
     );
-    const next = (...last: unknown[]) => vi.waitFor(() => expect(reports.slice(-last.length)).toEqual(last), patience);
+    const next = (...last: unknown[]) => vi.waitFor(() => expect(reports.slice(-last.length)).toEqual(last));
     await next(undefined);
     await documents.set('users/8', { name: 'Soup', updated: STORE_TIME });
     await next(undefined, ['Soup', null, true], ['Soup', 'time', false]);
@@ -251,8 +246,8 @@ describe.each([
     await store.setOnline(true);
     await Promise.all(writes);
     await next('modified a: 21');
-    await vi.waitFor(() => expect(reports.flat()).toContain('removed gone: 3'), patience);
-    await vi.waitFor(() => expect(late.reports).toEqual([[]]), patience);
+    await vi.waitFor(() => expect(reports.flat()).toContain('removed gone: 3'));
+    await vi.waitFor(() => expect(late.reports).toEqual([[]]));
   });
 
   it('do not go out any more after a log-out', async () => {

@@ -52,9 +52,7 @@ describe('KitchenTabsPage', () => {
     $changeToGuest: new Subject<true>(),
   });
 
-  afterEach(() => vi.unstubAllGlobals());
   beforeEach(() => {
-    vi.stubGlobal('requestIdleCallback', vi.fn()); // the code fetched then would arrive after the tests
     kitchens = [];
     active = { id: -1 };
     queue = [];

@@ -1,0 +1,5 @@
+/** What every browser has and jsdom lacks. */
+globalThis.matchMedia ??= () => ({ matches: false }) as MediaQueryList;
+
+/** Never idle. Else the app begins to fetch code ahead, a file of tests ends meanwhile, and the next one lacks that code. */
+globalThis.requestIdleCallback = () => 0;

@@ -1,2 +1,0 @@
-/** What every browser has and jsdom lacks. */
-globalThis.matchMedia ??= () => ({ matches: false }) as MediaQueryList;
