@@ -156,3 +156,21 @@ test('an edited dish keeps what its host leaves alone', async ({ openApp, page, 
   await post();
   await expect.poll(async () => (await menuOf())['photos']).toEqual([]);
 });
+
+test('an edited dish keeps what another phone changes meanwhile', async ({ openApp, page, sandbox }) => {
+  const { wizard, next } = stepsOf(page);
+  await openApp('as=host');
+  await page.locator('item-list-kitchen-menu', { hasText: 'Falafel' }).getByRole('button', { name: 'Edit' }).click();
+  await wizard.getByLabel('Name of the Dish').fill('Falafel Feast');
+  await sandbox.control('PATCH', '/state/menus/202', { price: 12, repeatSchedule: 'weekend' });
+  for (let step = 0; step < 3; step++) await next();
+
+  const post = wizard.getByRole('button', { name: 'Post' });
+  await sandbox.control('POST', '/rules', { method: 'GET', path: '/api/business/offers/202', drop: true });
+  await post.click();
+  await expect(page.locator('ion-toast', { hasText: 'Error adding' })).toBeVisible();
+  await post.click();
+  await expect(wizard).toBeHidden();
+  const saved = { title: 'Falafel Feast', price: 12, repeatSchedule: 'weekend' };
+  expect(await sandbox.control('GET', '/state/menus/202')).toMatchObject(saved);
+});

@@ -201,7 +201,11 @@ test('what a host changes on another phone stays', async ({ browser, openApp, pa
   const stored = () => sandbox.control<object>('GET', '/state/menus/203');
 
   await changePrice('12');
-  await soup.getByRole('button', { name: 'Repost' }).click();
+  const repost = soup.getByRole('button', { name: 'Repost' });
+  await sandbox.control('POST', '/rules', { method: 'GET', path: '/api/business/offers/203', drop: true });
+  await repost.click();
+  await expect(page.locator('ion-toast')).toBeVisible();
+  await repost.click();
   await expect(soup).toContainText('12');
   expect(await stored()).toMatchObject({ price: 12 });
 

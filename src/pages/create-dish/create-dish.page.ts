@@ -10,7 +10,7 @@ import { DeterminateProgressBarComponent } from '../../consumer/components/deter
 import { PhotoDirective } from '../../consumer/components/photo/photo.directive';
 import { refuseField } from '../../consumer/components/refuse-field';
 import { TextFieldComponent } from '../../consumer/components/text-field/text-field.component';
-import type { IHostOffer } from '../../consumer/interfaces/offer';
+import type { IHostOffer, IMenuUpdate } from '../../consumer/interfaces/offer';
 import { TimePipe } from '../../consumer/pipes/time.pipe';
 import { Constants } from '../../consumer/services/backend/constants';
 import { GoogleAnalyticsService } from '../../consumer/services/device/google-analytics.service';
@@ -28,7 +28,7 @@ import { Modals } from '../../navigation/modals';
 import { onBackKey } from '../../navigation/on-back-key';
 import type { PageAnswer } from '../../navigation/pages';
 import { DishHours } from './dish-hours';
-import { type IDish, changedDish, newDish } from './dish-record';
+import { type IDish, type ShownDish, changedDish, dishOf, newDish, shownOf, withChanges } from './dish-record';
 
 const AVAILABILITY = [
   { text: 'EVERYDAY', repeatSchedule: 'daily', isRepeatable: true },
@@ -68,13 +68,6 @@ export class CreateDishPage implements OnInit {
   protected isGoingBack = false;
   protected isSliding = false;
   protected isLoading = false;
-  protected offerData: IDish = {
-    title: '',
-    price: '',
-    isRepeatable: true,
-    repeatSchedule: 'daily',
-    cancelRepeatAfterDays: 30,
-  };
   protected readonly answers = ['YES', 'NO'] as const;
   protected readonly repeateableFor = AVAILABILITY;
   protected readonly dishPhotos = inject(MenuPhotos);
@@ -101,7 +94,16 @@ export class CreateDishPage implements OnInit {
   protected readonly selectedCurrency =
     Constants.allCurrenciesObj[(this.business.businessCurrency ?? '').toLowerCase()];
   protected readonly priceLimit = limitOf(this.selectedCurrency?.minValue);
-  protected hours = new DishHours(this.business.pickupActive);
+  protected offerData: IDish = {
+    title: '',
+    price: '',
+    isRepeatable: true,
+    repeatSchedule: 'daily',
+    cancelRepeatAfterDays: 30,
+    hours: new DishHours(this.business.pickupActive),
+  };
+  /** How a stored dish was shown at first, and what updates said that may have arrived. */
+  private readonly before: ShownDish[] = [];
   private readonly requests: IMenuRequests = {
     add: (menu) => this.hostMenus.addDish(menu),
     update: (menu) => this.hostMenus.updateDish(menu),
@@ -116,6 +118,10 @@ export class CreateDishPage implements OnInit {
   ngOnInit(): void {
     this.ga.trackView('CreateDishPage');
     if (this.editOfferDate) void this.createEditData(this.editOfferDate);
+  }
+
+  protected get hours(): DishHours {
+    return this.offerData.hours;
   }
 
   protected get progress(): number {
@@ -191,9 +197,8 @@ export class CreateDishPage implements OnInit {
     this.srvLoader.hideLoading();
     this.isLoading = false;
     this.editOfferDate = latest;
-    const { title, price, isRepeatable, repeatSchedule, cancelRepeatAfterDays } = latest;
-    this.offerData = { title, price, isRepeatable, repeatSchedule, cancelRepeatAfterDays };
-    this.hours = new DishHours(this.business.pickupActive, latest);
+    this.offerData = dishOf(latest);
+    this.before.push(shownOf(this.offerData));
   }
 
   /** Whether there was a step to go back to; while the dish is being saved, the page stays. */
@@ -241,23 +246,31 @@ export class CreateDishPage implements OnInit {
   }
 
   private saveOffer(): void {
-    const { editOfferDate: stored, offerData, context, requests } = this;
+    const { editOfferDate: stored, offerData, requests } = this;
     if (!this.hours.slot.dineInStart) {
       this.sayForLonger(this.translate.instant('ADD_TIME_FOR_MENU'));
     } else if (stored) {
-      void this.saving.updateOffer(changedDish(stored, offerData, context), requests, this.close);
+      void this.saving.updateOffer(stored.id, () => this.changesOf(stored), requests, this.close);
     } else {
-      void this.saving.addOffer(newDish(offerData, context), requests, this.close);
+      void this.saving.addOffer(newDish(offerData, this.contextOf(offerData)), requests, this.close);
     }
   }
 
-  private get context() {
+  /** Another phone of the host may have changed the dish, too. */
+  private async changesOf(stored: IHostOffer): Promise<IMenuUpdate | undefined> {
+    const latest = await this.hostMenus.read(stored);
+    if (!latest) return undefined;
+    const dish = withChanges(latest, this.offerData, this.before);
+    this.before.push(shownOf(this.offerData));
+    return changedDish(latest, dish, this.contextOf(dish));
+  }
+
+  private contextOf({ title }: IDish) {
     return {
-      hours: this.hours,
       kitchen: this.business,
       categories: this.categories,
       locationId: this.srvBusiness.getManager().locationId,
-      titleSoundX: this.recokgnization.generateTitleSoundX(this.offerData.title.trim()),
+      titleSoundX: this.recokgnization.generateTitleSoundX(title.trim()),
     };
   }
 

@@ -61,6 +61,13 @@ export class DishHours {
     return this.offerSlots[0];
   }
 
+  /** What the host sees of them. */
+  get shown(): string {
+    const { pickupSegment, slot, deliverySegment, startTime, endTime } = this;
+    const pickup = [pickupSegment, clockOf(slot.dineInStart), clockOf(slot.dineInEnd)];
+    return [...pickup, deliverySegment, startTime.time, endTime.time].join();
+  }
+
   get pickupStartRow(): IHourOption | undefined {
     return this.rowOf(clockOf(this.slot.dineInStart));
   }

@@ -1,3 +1,4 @@
+import { changedFields, isSame } from '../../base/changed-fields';
 import { newGUID } from '../../base/new-guid';
 import { parseJson } from '../../base/texts';
 import type { IBusiness, IKitchenChanges, INewKitchen } from '../../consumer/interfaces/business';
@@ -200,10 +201,8 @@ export function getSelectedSeatingCapacity({ seatingOptions }: KitchenForm): Sea
 type Told = ReturnType<typeof toldBy>;
 
 function changedIn(form: KitchenForm, before: KitchenForm[], kitchen: IBusiness): Partial<Told> {
-  const [told, ...earlier] = [form, ...before].map((one): Record<string, unknown> => toldBy(one, kitchen));
-  const isChanged = (field: string) => earlier.some((other) => !isSame(other[field], told[field]));
-  const unitOf = (field: string) => UNITS.find((unit) => unit.includes(field)) ?? [field];
-  return Object.fromEntries(Object.entries(told).filter(([field]) => unitOf(field).some(isChanged)));
+  const [told, ...earlier] = [form, ...before].map((one) => toldBy(one, kitchen));
+  return changedFields(told, earlier, UNITS);
 }
 
 function toldBy(form: KitchenForm, kitchen: IBusiness) {
@@ -214,11 +213,6 @@ function toldBy(form: KitchenForm, kitchen: IBusiness) {
     profileCover: form.profileCover ?? kitchen.profileCover,
     photos: form.photos.map(({ mediaUrl }) => mediaUrl),
   };
-}
-
-function isSame(one: unknown, other: unknown): boolean {
-  const textOf = (value: unknown) => JSON.stringify(Array.isArray(value) ? [...value].sort() : value);
-  return textOf(one) === textOf(other);
 }
 
 function fieldsOf(form: KitchenForm) {

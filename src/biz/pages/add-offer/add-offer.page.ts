@@ -225,8 +225,8 @@ export class AddOffer implements OnInit {
       titleSoundX: this.recokgnization.generateTitleSoundX(title.trim()),
       locationId: this.srvBusiness.getManager().locationId,
     };
-    if (menu.isEditing) {
-      void saving.updateOffer(changedMenu(menu, context), requests, this.close);
+    if (menu.stored) {
+      void saving.updateOffer(menu.stored.id, async () => changedMenu(menu, context), requests, this.close);
     } else {
       void saving.addOffer(newMenu(menu, context), requests, (created, deal) => this.leave(created, deal));
     }

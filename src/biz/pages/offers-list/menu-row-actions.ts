@@ -8,6 +8,7 @@ import { HostMenuActions } from '../../../consumer/services/menus/host-menu-acti
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { getLastHour } from '../../../consumer/services/menus/repost';
 import { LoadingService } from '../../../navigation/loading.service';
+import { HostToastService } from '../../providers/host-toast.service';
 import { HostSharedService, type ISheetButton } from '../../providers/host-shared.service';
 
 const EDIT: ISheetButton = { text: 'EDIT_TEXT', returnText: 'edit' };
@@ -25,6 +26,7 @@ export class MenuRowActions {
   private readonly hostMenus = inject(HostMenus);
   private readonly openers = inject(Openers);
   private readonly hostShared = inject(HostSharedService);
+  private readonly srvToast = inject(HostToastService);
   private readonly srvAlert = inject(AlertService);
   private readonly srvLoader = inject(LoadingService);
 
@@ -62,7 +64,11 @@ export class MenuRowActions {
   /** At once while its hours are still to come today; else the host chooses others in the editor. */
   private async repostMenu(menu: IHostOffer): Promise<Outcome> {
     const rest = await this.srvLoader.cover(async () => {
-      const latest = await this.hostMenus.latest(menu);
+      const latest = await this.hostMenus.read(menu);
+      if (!latest) {
+        this.srvToast.say('GENERIC_API_ERROR');
+        return undefined;
+      }
       if (getLastHour(latest) <= dayjs().hour()) return latest;
       await this.actions.repostMenu(latest);
       return 'RELOAD';

@@ -50,8 +50,13 @@ export class HostMenus {
 
   /** The menu as another phone of the host may have changed it; as it is given if that can't be learnt. */
   async latest(menu: IHostOffer): Promise<IHostOffer> {
+    return (await this.read(menu)) ?? menu;
+  }
+
+  /** The menu as the server has it; nothing if that can't be learnt. */
+  async read(menu: IHostOffer): Promise<IHostOffer | undefined> {
     const reply = await answerTo(this.get(menu.id));
-    if (reply?.status !== 'ok' || !reply.data.item) return menu;
+    if (reply?.status !== 'ok' || !reply.data.item) return undefined;
     const { offer, offerCategories } = reply.data.item;
     const categories = offerCategories?.map(({ categoryId }) => categoryId) ?? menu.categories;
     return { ...menu, ...offer, categories };

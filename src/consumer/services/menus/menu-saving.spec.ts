@@ -32,6 +32,8 @@ describe('MenuSaving', () => {
   let photos: MenuPhotos;
   let saving: MenuSaving;
   let actions: string[];
+  const change = (prepare = async (): Promise<IMenuUpdate | undefined> => menu) =>
+    saving.updateOffer(menu.id, prepare, requests, leave);
 
   beforeEach(() => {
     for (const mock of [getPhotos, getTodays, uploadPhotosAndUpdateMenu, allowProcessing, say, add, update, leave])
@@ -62,10 +64,10 @@ describe('MenuSaving', () => {
 
   it('sends nothing without the host’s log-in, and tries that again each time', async () => {
     hasKitchen.mockRejectedValueOnce(new Error('offline'));
-    await saving.updateOffer(menu, requests, leave);
+    await change();
     expect([update.mock.calls.length, saving.isSaving]).toEqual([0, false]);
     expect(say).toHaveBeenCalledWith('ERROR_ADDING_OFFER');
-    await saving.updateOffer(menu, requests, leave);
+    await change();
     expect(leave).toHaveBeenCalled();
   });
 
@@ -74,7 +76,7 @@ describe('MenuSaving', () => {
     getPhotos.mockReturnValue(reply);
     void photos.load(7);
     photos.appendPhotos([NEW]);
-    const end = saving.updateOffer(menu, requests, leave);
+    const end = change();
     expect(update).not.toHaveBeenCalled();
     reply.next({ status: 'ok', data: STORED });
     await end;
@@ -89,7 +91,7 @@ describe('MenuSaving', () => {
   it('deletes the photos of the record when the host removed the last one', async () => {
     await photos.load(7);
     photos.removePhoto(photos.photos[0]);
-    await saving.updateOffer(menu, requests, leave);
+    await change();
     expect(update).toHaveBeenCalledWith({ ...menu, imageUrl: null });
     expect(uploadPhotosAndUpdateMenu).toHaveBeenCalledWith([], menu, true);
   });
@@ -97,7 +99,7 @@ describe('MenuSaving', () => {
   it('leaves photos alone that cannot be loaded', async () => {
     getPhotos.mockReturnValue(throwError(() => new Error('offline')));
     await photos.load(7);
-    await saving.updateOffer(menu, requests, leave);
+    await change();
     expect(update).toHaveBeenCalledWith(menu);
     expect(leave).toHaveBeenCalled();
     expect(uploadPhotosAndUpdateMenu).not.toHaveBeenCalled();
@@ -106,12 +108,19 @@ describe('MenuSaving', () => {
   it('refuses to put new photos in the place of stored ones that cannot be loaded', async () => {
     getPhotos.mockReturnValueOnce(throwError(() => new Error('offline')));
     photos.appendPhotos([NEW]);
-    await saving.updateOffer(menu, requests, leave);
+    await change();
     expect(update).not.toHaveBeenCalled();
     expect(say.mock.calls).toEqual([['ERROR_ADDING_OFFER']]);
 
-    await saving.updateOffer(menu, requests, leave);
+    await change();
     expect(update).toHaveBeenCalledTimes(1);
+  });
+
+  it('sends no changes as long as it cannot learn what they are made on', async () => {
+    await change(async () => undefined);
+    expect([update.mock.calls, leave.mock.calls, say.mock.calls]).toEqual([[], [], [['ERROR_ADDING_OFFER']]]);
+    await change();
+    expect(leave).toHaveBeenCalled();
   });
 
   it.each([
@@ -134,7 +143,7 @@ describe('MenuSaving', () => {
   it('lets the lists look at changes whose answer was lost when the host gives up', async () => {
     update.mockReturnValueOnce(throwError(() => new Error('lost')));
     update.mockReturnValueOnce(of({ status: 'error', data: { code: 'invalid_price' } }));
-    for (let attempt = 0; attempt < 2; attempt++) await saving.updateOffer(menu, requests, leave);
+    for (let attempt = 0; attempt < 2; attempt++) await change();
     expect(actions).toEqual([]);
     TestBed.resetTestingModule();
     expect(actions).toEqual(['BUSINESS_OFFERS_LIST_REFRESH']);

@@ -63,11 +63,19 @@ export class MenuSaving implements OnDestroy {
     });
   }
 
-  updateOffer(menu: IMenuUpdate, { update }: IMenuRequests, leave: () => unknown): Promise<void> {
+  /** `prepare` gives what to send, if that can be learnt. */
+  updateOffer(
+    id: number,
+    prepare: () => Promise<IMenuUpdate | undefined>,
+    { update }: IMenuRequests,
+    leave: () => unknown,
+  ): Promise<void> {
     return this.save(async () => {
       // Without the stored photos, new ones would take their place.
-      const hasPhotos = await this.menuPhotos.load(menu.id);
+      const hasPhotos = await this.menuPhotos.load(id);
       if (!hasPhotos && this.menuPhotos.photos.length) return false;
+      const menu = await prepare();
+      if (!menu) return false;
 
       const changes = this.menuPhotos.areAllRemoved ? { ...menu, imageUrl: null } : menu;
       const reply = await answerTo(update(changes));
