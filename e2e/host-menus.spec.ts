@@ -1,4 +1,5 @@
 import { type Page } from '@playwright/test';
+import { pullToRefresh } from './support/home';
 import { type Sandbox } from './support/sandbox';
 import { comeBack, expect, test } from './support/test';
 
@@ -108,14 +109,8 @@ test('menus that cannot be loaded are no empty kitchen', async ({ openApp, page,
   await expect(page.getByText('Unknown error occured.')).toBeVisible();
 
   await sandbox.control('DELETE', '/rules');
-  const pull = async () => {
-    await page.mouse.move(195, 300);
-    await page.mouse.down();
-    await page.mouse.move(195, 600, { steps: 10 });
-    await page.mouse.up();
-    await expect(page.locator('item-list-kitchen-menu')).toHaveCount(3, { timeout: 3000 });
-  };
-  await expect(pull).toPass(); // the list may not listen to the finger yet
+  await pullToRefresh(page, 'page-offers-list');
+  await expect(page.locator('item-list-kitchen-menu')).toHaveCount(3);
 });
 
 test('a host who comes back the next morning sees that day’s menu', async ({ openApp, page, sandbox }) => {

@@ -112,10 +112,8 @@ test('whoever comes back finds the app up to date: account, permissions, number 
   await setAway(page, true);
   await allow('authorized');
   await sandbox.control('PATCH', '/state/customers/1001', { isEmailVerified: true, badge: 3, timezone: 'Asia/Tokyo' });
-  await expect(async () => {
-    await setAway(page, false);
-    await expect(hint).toHaveCount(0, { timeout: 3000 });
-  }).toPass(); // the app may still be starting
+  await setAway(page, false);
+  await expect(hint).toHaveCount(0);
   const account = { badge: 0, timezone: expect.stringContaining('Pacific') };
   await expect.poll(() => sandbox.control('GET', '/state/customers/1001')).toMatchObject(account);
   await expect.poll(() => sandbox.control('GET', '/state/devices')).toMatchObject([{ customerId: 1001 }]);

@@ -1,3 +1,5 @@
+import { vi } from 'vitest';
+
 /** Where other work fills the machine, tests take their time. */
 vi.setConfig({ testTimeout: 30_000, hookTimeout: 60_000 });
 

@@ -7,7 +7,7 @@ const all = [category(10), ...popular, category(11)];
 
 const chips = ({ lstCategories }: KitchenCategories) =>
   lstCategories.map(({ id, isSelected }) => (isSelected ? `${id}*` : `${id}`)).join(' ');
-const chosen = ({ kitchenCats }: KitchenCategories) => kitchenCats.map(({ id }) => id).join(' ');
+const chosen = ({ form }: KitchenCategories) => form.kitchenCats.map(({ id }) => id).join(' ');
 
 it.each([
   { name: 'a new kitchen', liked: [], isNew: true, shown: '1 2 3 4 5', kept: '' },
@@ -16,7 +16,8 @@ it.each([
   { name: 'an old kitchen of an eater', mine: [10, 2], liked: [2, 11], shown: '1 3 4 2* 11', kept: '10 2' },
   { name: 'a kitchen of five', mine: [7, 8, 9, 10, 11], liked: [1], shown: '7* 8* 9* 10* 11*', kept: '7 8 9 10 11' },
 ])('offers food to $name', ({ mine = [], liked, isNew = false, shown, kept }) => {
-  const categories = new KitchenCategories(mine.map((id) => category(id)));
+  const categories = new KitchenCategories();
+  categories.form = { kitchenCats: mine.map((id) => category(id)) };
   const preferred = liked.map((id) => category(id));
   categories.load(all, preferred, isNew);
   expect(chips(categories)).toBe(shown);

@@ -1,4 +1,5 @@
 import type { ICategory } from '../../consumer/interfaces/category';
+import type { KitchenForm } from './kitchen-form';
 
 export type CategoryChip = ICategory & { isSelected: boolean };
 
@@ -6,31 +7,32 @@ const SHOWN = 5;
 
 /** The categories of a kitchen and the few that are offered as chips. A chosen one may have no chip. */
 export class KitchenCategories {
+  /** The wizard's own: it has those that are chosen. */
+  form: Pick<KitchenForm, 'kitchenCats'> = { kitchenCats: [] };
   lstCategories: CategoryChip[] = [];
-
-  constructor(public kitchenCats: ICategory[] = []) {}
 
   /** Offers what the host likes to eat and popular food; a new kitchen starts with the former. */
   load(all: ICategory[], preferred: ICategory[], isNewKitchen: boolean): void {
-    if (this.kitchenCats.length >= SHOWN) {
-      this.offer(this.kitchenCats);
+    if (this.form.kitchenCats.length >= SHOWN) {
+      this.offer(this.form.kitchenCats);
       return;
     }
     const liked = new Set(preferred.map(({ id }) => id));
     const popular = all.filter(({ group, id }) => group.split(',').includes('popular') && !liked.has(id));
-    if (isNewKitchen) this.kitchenCats = [...this.kitchenCats, ...preferred.filter(({ id }) => !this.has(id))];
+    if (isNewKitchen)
+      this.form.kitchenCats = [...this.form.kitchenCats, ...preferred.filter(({ id }) => !this.has(id))];
     this.offer([...popular.slice(0, Math.max(SHOWN - preferred.length, 0)), ...preferred]);
   }
 
   selectCat(chip: CategoryChip): void {
     chip.isSelected = !chip.isSelected;
-    this.kitchenCats = this.kitchenCats.filter(({ id }) => id !== chip.id);
-    if (chip.isSelected) this.kitchenCats.push(chip);
+    this.form.kitchenCats = this.form.kitchenCats.filter(({ id }) => id !== chip.id);
+    if (chip.isSelected) this.form.kitchenCats.push(chip);
   }
 
   /** Takes over what was ticked in the list of all categories; the first of them get the chips. */
   replace(chosen: ICategory[]): void {
-    this.kitchenCats = chosen;
+    this.form.kitchenCats = chosen;
     const others = chosen.length ? this.lstCategories.filter(({ id }) => !this.has(id)) : this.lstCategories;
     this.offer(chosen.length ? [...chosen, ...others].slice(0, SHOWN) : others);
   }
@@ -40,6 +42,6 @@ export class KitchenCategories {
   }
 
   private has(id: number): boolean {
-    return this.kitchenCats.some((category) => category.id === id);
+    return this.form.kitchenCats.some((category) => category.id === id);
   }
 }

@@ -122,7 +122,6 @@ export class ModifyKitchenProfilePage implements OnInit {
 
     // What another phone has changed is shown, too, unless the host has begun to change something here.
     const latest = await reading;
-    this.form.kitchenCats = this.categories.kitchenCats;
     if (!latest || this.isRequesting || !isUntouched(this.form, business)) return;
     this.business = latest;
     await this.show(formOf(latest));
@@ -173,7 +172,7 @@ export class ModifyKitchenProfilePage implements OnInit {
 
   protected async selectCats(): Promise<void> {
     const chosen = await this.modals.open('CategoriesSelectionPage', {
-      preSelect: this.categories.kitchenCats.map(({ id }) => id).join(),
+      preSelect: this.form.kitchenCats.map(({ id }) => id).join(),
       closeOnClear: false,
       actionBtnText: 'SELECT',
     });
@@ -221,7 +220,7 @@ export class ModifyKitchenProfilePage implements OnInit {
       void this.selectLocation();
       return false;
     }
-    if (!this.categories.kitchenCats.length) return this.complain('SELECT_AT_LEAST_1_CATEGORY');
+    if (!this.form.kitchenCats.length) return this.complain('SELECT_AT_LEAST_1_CATEGORY');
     if (!address1.trim()) return this.complain('ADDRESS_REQUIRED', 'address1');
     if (!city.trim()) return this.complain('CITY_REQUIRED', 'city');
     return !!state.trim() || this.complain('STATE_REQUIRED', 'state');
@@ -249,15 +248,14 @@ export class ModifyKitchenProfilePage implements OnInit {
   }
 
   private async show(form: KitchenForm): Promise<void> {
-    this.form = this.extras.form = this.photos.form = form;
-    this.categories.kitchenCats = form.kitchenCats;
+    this.form = this.categories.form = this.extras.form = this.photos.form = form;
     await this.getCategories();
   }
 
   private isStepValid(): boolean {
     const { customName, address1, city, state, position } = this.form;
     if (this.step === 1) return !!customName.trim() || this.complain('KITCHEN_NAME_ERROR');
-    if (this.step === 2) return !!this.categories.kitchenCats.length || this.complain('SELECT_AT_LEAST_1_CATEGORY');
+    if (this.step === 2) return !!this.form.kitchenCats.length || this.complain('SELECT_AT_LEAST_1_CATEGORY');
     if (!address1.trim()) return this.complain('ENTER_ADDRESS_ONE', 'address1');
     if (!city.trim()) return this.complain('ENTER_CITY', 'city');
     if (!state.trim()) return this.complain('ENTER_STATE', 'state');
@@ -312,7 +310,6 @@ export class ModifyKitchenProfilePage implements OnInit {
   private async submit(): Promise<void> {
     this.isRequesting = true;
     this.srvLoader.showLoading(this.isEditing ? '' : this.translate.instant('CREATING_YOUR_HOME_KITCHEN_ACCOUNT'));
-    this.form.kitchenCats = this.categories.kitchenCats;
     try {
       await this.keyboard.closeKeyboard();
       await (this.business ? this.update(this.business) : this.register());

@@ -12,7 +12,7 @@ import { HostSession } from '../../../consumer/services/account/host-session';
 import { Restarts } from '../../../consumer/services/account/restarts';
 import { DeliveredMarks } from '../../../consumer/services/chat/delivered-marks';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
-import { AlertService } from '../../../consumer/services/dialogs/alert.service';
+import { AlertService, isYes } from '../../../consumer/services/dialogs/alert.service';
 import { PopoverService } from '../../../consumer/services/dialogs/popover.service';
 import { HostActions } from '../../../consumer/services/kitchens/host-actions';
 import { Texts } from '../../../consumer/services/menus/texts';
@@ -215,17 +215,13 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
     if (wasShown || isHandledHere) return;
 
     this.signals.updateCODPopupShow(user.id!).catch(() => undefined);
-    await this.srvAlert
-      .kitchenCreatePopup(
-        this.translate.instant('ENABLE_CASH_ON_DELIVERY'),
-        { ContinueText: 'ENABLE_NOW' },
-        'CASH_ON_DELIVERY',
-        '<img src="assets/pictures/illustration-cash.svg" width="50%" alt="">',
-      )
-      .then(
-        () => this.editKitchen(),
-        () => undefined,
-      );
+    const offer = this.srvAlert.kitchenCreatePopup(
+      this.translate.instant('ENABLE_CASH_ON_DELIVERY'),
+      { ContinueText: 'ENABLE_NOW' },
+      'CASH_ON_DELIVERY',
+      '<img src="assets/pictures/illustration-cash.svg" width="50%" alt="">',
+    );
+    if (await isYes(offer)) await this.editKitchen();
   }
 
   private async editKitchen(): Promise<void> {

@@ -33,7 +33,7 @@ export class HostOrderActions {
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
   /** Orders whose last step got no answer or a refusal: the records that the host still sees as they were before it. */
-  private readonly unanswered = new Map<number, IHostOrder>();
+  private readonly unsettled = new Map<number, IHostOrder>();
 
   async accept(order: IHostOrder): Promise<void> {
     const current = await this.readAgain(order);
@@ -93,10 +93,10 @@ export class HostOrderActions {
    * answer: its customer is told, and the host's page shows it. Says whether it was so.
    */
   takeAnswer({ orderId, customerId, status }: IHostOrder): boolean {
-    const asked = this.unanswered.get(orderId);
+    const asked = this.unsettled.get(orderId);
     if (!asked || asked.status === status) return false;
     this.show(asked, status);
-    this.unanswered.delete(orderId);
+    this.unsettled.delete(orderId);
     this.signals.changeStatusByKitchen(customerId, status);
     void this.hostSession.updatePendingOrders();
     return true;
@@ -108,7 +108,7 @@ export class HostOrderActions {
    */
   private async send<Data>(order: IHostOrder, step: Reply<Data>): Promise<IApiResponse<Data> | undefined> {
     const reply = await answerTo(step);
-    if (reply?.status !== 'ok') this.unanswered.set(order.orderId, order);
+    if (reply?.status !== 'ok') this.unsettled.set(order.orderId, order);
     return reply;
   }
 
@@ -123,7 +123,7 @@ export class HostOrderActions {
   private stop(order: IHostOrder, wanted: EReservationStatus, current?: IHostOrder): void {
     const before = order.status;
     const isAnswer = !!current && this.takeAnswer(current);
-    if (!current || this.unanswered.has(order.orderId)) return this.srvToast.say('GENERIC_API_ERROR');
+    if (!current || this.unsettled.has(order.orderId)) return this.srvToast.say('GENERIC_API_ERROR');
     const { status } = current;
     if (!isAnswer) void this.hostSession.updatePendingOrders();
     this.show(order, status);
@@ -132,7 +132,7 @@ export class HostOrderActions {
 
   private moveTo(order: IHostOrder, event: EReservationStatus, status: ReservationStatus = event): void {
     this.show(order, status);
-    this.unanswered.delete(order.orderId);
+    this.unsettled.delete(order.orderId);
     this.signals.changeStatusByKitchen(order.customerId, event);
   }
 
