@@ -18,9 +18,11 @@ test('a card is added, told why if it is refused, made the default and deleted',
     const field = page.getByRole('textbox', { name: 'Card number' });
     await field.fill('');
     await field.pressSequentially(number);
-    await page.getByRole('textbox', { name: 'MM/YY' }).fill('0430');
+    for (const expiry of ['04/2030', '0430']) {
+      await page.getByRole('textbox', { name: 'MM/YY' }).fill(expiry);
+      await expect(page.getByRole('textbox', { name: 'MM/YY' })).toHaveValue('04 / 30');
+    }
     await page.getByRole('textbox', { name: 'CCV' }).fill('123');
-    await expect(page.getByRole('textbox', { name: 'MM/YY' })).toHaveValue('04 / 30');
     await page.getByRole('button', { name: 'Save' }).click();
   };
   const answer = async (text: string) => {
