@@ -57,6 +57,21 @@ test('a card is added, told why if it is refused, made the default and deleted',
   await expect(cards).toHaveText([/4242/]);
 });
 
+test('a card that was deleted on another phone leaves the list once it is tapped', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp('as=customer&open=CreditCardsPage');
+  const cards = page.locator('.pay-card');
+  await expect(cards).toHaveText([/4242/, /0341/]);
+  await sandbox.control('DELETE', '/state/cards/102');
+  await cards.last().getByRole('button', { name: 'Visa' }).click();
+  await page.getByRole('button', { name: 'Set as default' }).click();
+  await expect(page.getByText('Error, Please try again later')).toBeVisible();
+  await expect(cards).toHaveText([/4242/]);
+});
+
 for (const { as, side, params } of [
   { as: 'customer', side: 'public', params: {} },
   { as: 'host', side: 'business', params: { isForCashOnDelivery: true } },
