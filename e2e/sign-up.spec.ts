@@ -109,6 +109,21 @@ test('a log-in whose account does not load leaves the guest as they were', async
   await expect.poll(() => user(page)).toMatchObject({ email: 'customer@example.com' });
 });
 
+test('a verified address counts as such though the app data after the log-in are lost', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp();
+  await openSignup(page);
+  await tap(page, 'Login');
+  await sandbox.control('POST', '/rules', { path: '/api/public/customers/app-data', http: 500, times: 0 });
+  await field(page, 'Email').fill('customer@example.com');
+  await field(page, 'Password').fill('home-cooked');
+  await tap(page, 'Log In');
+  await expect.poll(() => user(page)).toMatchObject({ email: 'customer@example.com', isEmailVerified: true });
+});
+
 test('a registration without a network ends, and goes on later where it was', async ({ openApp, page, sandbox }) => {
   await openApp();
   await openSignup(page);
