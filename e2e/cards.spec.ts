@@ -57,6 +57,19 @@ test('a card is added, told why if it is refused, made the default and deleted',
   await expect(cards).toHaveText([/4242/]);
 });
 
+test('an Arabic keyboard writes numbers, too, in the digits that cards have', async ({ openApp, page }) => {
+  await openApp('as=customer&open=AddCardPage');
+  for (const [name, keys, text] of [
+    ['Name on card', 'ليلى ٢', 'ليلى ٢'],
+    ['Card number', '٤٢٤٢٥', '4242 5'],
+    ['CCV', '۱۲۳', '123'],
+  ]) {
+    const field = page.getByRole('textbox', { name });
+    await field.pressSequentially(keys);
+    await expect(field).toHaveValue(text);
+  }
+});
+
 test('a card that was deleted on another phone leaves the list once it is tapped', async ({
   openApp,
   page,
