@@ -77,6 +77,7 @@ test('who forgot the password logs in with the new one', async ({ openApp, page,
   await openApp();
   await openSignup(page);
   await tap(page, 'Login');
+  await field(page, 'Password').fill('home-fried');
   await tap(page, 'Forgot password');
   await field(page, 'Your email').fill('host@example.com');
   await tap(page, 'Request Code');
@@ -89,6 +90,7 @@ test('who forgot the password logs in with the new one', async ({ openApp, page,
   await tap(page, 'Change Password');
   await tap(page, 'Ok');
   await expect(field(page, 'Email')).toHaveValue('host@example.com');
+  await expect(field(page, 'Password')).toHaveValue('');
   await field(page, 'Password').fill('parsley');
   await tap(page, 'Log In');
   await expect(page.getByRole('tab', { name: 'Billing' })).toBeVisible();
