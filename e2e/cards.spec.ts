@@ -18,9 +18,11 @@ test('a card is added, told why if it is refused, made the default and deleted',
     const field = page.getByRole('textbox', { name: 'Card number' });
     await field.fill('');
     await field.pressSequentially(number);
-    await page.getByRole('textbox', { name: 'MM/YY' }).fill('0430');
+    for (const expiry of ['04/2030', '0430']) {
+      await page.getByRole('textbox', { name: 'MM/YY' }).fill(expiry);
+      await expect(page.getByRole('textbox', { name: 'MM/YY' })).toHaveValue('04 / 30');
+    }
     await page.getByRole('textbox', { name: 'CCV' }).fill('123');
-    await expect(page.getByRole('textbox', { name: 'MM/YY' })).toHaveValue('04 / 30');
     await page.getByRole('button', { name: 'Save' }).click();
   };
   const answer = async (text: string) => {
@@ -52,6 +54,34 @@ test('a card is added, told why if it is refused, made the default and deleted',
   await expect(cards).toHaveText([/4242/, /0341/]);
   await sandbox.control('POST', '/rules', { path: '/api/public/cards/*', method: 'DELETE', drop: 'after' });
   await deleteLast();
+  await expect(cards).toHaveText([/4242/]);
+});
+
+test('an Arabic keyboard writes numbers, too, in the digits that cards have', async ({ openApp, page }) => {
+  await openApp('as=customer&open=AddCardPage');
+  for (const [name, keys, text] of [
+    ['Name on card', 'ليلى ٢', 'ليلى ٢'],
+    ['Card number', '٤٢٤٢٥', '4242 5'],
+    ['CCV', '۱۲۳', '123'],
+  ]) {
+    const field = page.getByRole('textbox', { name });
+    await field.pressSequentially(keys);
+    await expect(field).toHaveValue(text);
+  }
+});
+
+test('a card that was deleted on another phone leaves the list once it is tapped', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp('as=customer&open=CreditCardsPage');
+  const cards = page.locator('.pay-card');
+  await expect(cards).toHaveText([/4242/, /0341/]);
+  await sandbox.control('DELETE', '/state/cards/102');
+  await cards.last().getByRole('button', { name: 'Visa' }).click();
+  await page.getByRole('button', { name: 'Set as default' }).click();
+  await expect(page.getByText('Error, Please try again later')).toBeVisible();
   await expect(cards).toHaveText([/4242/]);
 });
 

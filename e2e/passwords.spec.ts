@@ -34,6 +34,19 @@ test('a forgotten password is replaced with the mailed code', async ({ openApp, 
   await expect(page.getByText('Password changed successfully.')).toBeVisible();
 });
 
+test('phones leave a password as it is typed, also while it is shown', async ({ openApp, page }) => {
+  await openApp('as=customer&open=ChangeCustomerPasswordPage');
+  await page.getByRole('button', { name: 'Show' }).click();
+  const fields = page.locator('page-change-customer-password input[type=text]');
+  await expect(fields).toHaveCount(3);
+  const helps = (field: HTMLInputElement) => [
+    field.autocapitalize,
+    field.getAttribute('autocorrect'),
+    field.spellcheck,
+  ];
+  for (const field of await fields.all()) expect(await field.evaluate(helps)).toEqual(['none', 'off', false]);
+});
+
 test('a changed password is the one that the next start logs in with', async ({ openApp, page, sandbox }) => {
   await openApp('as=customer&open=ChangeCustomerPasswordPage');
   const fill = async (current: string, next: string) => {

@@ -64,6 +64,25 @@ test('what a saved profile says stands above the tabs', async ({ page }) => {
   await expect.poll(gap).toBeGreaterThanOrEqual(0);
 });
 
+test('a profile that is saved here keeps the photo that came from another phone', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'More' }).click();
+  const save = async () => {
+    await page.getByRole('button', { name: 'Edit' }).click();
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.locator('page-modify-customer')).toHaveCount(0);
+  };
+  await save();
+  const thumbUrl = '/assets/pictures/paella.webp';
+  await sandbox.control('PATCH', '/state/customers/1001', { thumbUrl });
+  await save();
+  expect(await sandbox.control('GET', '/state/customers/1001')).toMatchObject({ thumbUrl });
+});
+
 test('an e-mail address is changed once, unless it is taken or nobody answers', async ({ openApp, page, sandbox }) => {
   const find = async () =>
     (await sandbox.control<Customer[]>('GET', '/state/customers')).find(({ id }) => id === 1001)!;

@@ -77,6 +77,7 @@ test('who forgot the password logs in with the new one', async ({ openApp, page,
   await openApp();
   await openSignup(page);
   await tap(page, 'Login');
+  await field(page, 'Password').fill('home-fried');
   await tap(page, 'Forgot password');
   await field(page, 'Your email').fill('host@example.com');
   await tap(page, 'Request Code');
@@ -89,6 +90,7 @@ test('who forgot the password logs in with the new one', async ({ openApp, page,
   await tap(page, 'Change Password');
   await tap(page, 'Ok');
   await expect(field(page, 'Email')).toHaveValue('host@example.com');
+  await expect(field(page, 'Password')).toHaveValue('');
   await field(page, 'Password').fill('parsley');
   await tap(page, 'Log In');
   await expect(page.getByRole('tab', { name: 'Billing' })).toBeVisible();
@@ -107,6 +109,21 @@ test('a log-in whose account does not load leaves the guest as they were', async
   expect(await user(page)).toEqual(before);
   await tap(page, 'Log In');
   await expect.poll(() => user(page)).toMatchObject({ email: 'customer@example.com' });
+});
+
+test('a verified address counts as such though the app data after the log-in are lost', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp();
+  await openSignup(page);
+  await tap(page, 'Login');
+  await sandbox.control('POST', '/rules', { path: '/api/public/customers/app-data', http: 500, times: 0 });
+  await field(page, 'Email').fill('customer@example.com');
+  await field(page, 'Password').fill('home-cooked');
+  await tap(page, 'Log In');
+  await expect.poll(() => user(page)).toMatchObject({ email: 'customer@example.com', isEmailVerified: true });
 });
 
 test('a registration without a network ends, and goes on later where it was', async ({ openApp, page, sandbox }) => {

@@ -8,6 +8,7 @@ import { RootNav } from '../navigation/root-nav';
 import { ActivityIndicator } from '../platform/activity-indicator';
 import { BackKey } from './back-key';
 import { StartUp } from './start-up';
+import { typeWesternDigits } from './western-digits';
 
 /** The stack that fills the screen, and the banners over it. */
 @Component({
@@ -39,6 +40,7 @@ export class MyApp implements AfterViewInit {
   ngAfterViewInit(): void {
     this.rootNav.stack = this.stack();
     this.backKey.listen();
+    typeWesternDigits();
     this.startUp.launch();
   }
 }

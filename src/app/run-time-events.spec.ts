@@ -17,8 +17,8 @@ import { PermissionProbe } from './permission-probe';
 import { PushSetUp } from './push-set-up';
 import { RunTimeEvents } from './run-time-events';
 
-/** Until nothing that was begun goes on. */
-const settled = () => vi.runAllTimersAsync();
+/** Until nothing that was begun goes on. What other tests left running may go on for ever. */
+const settled = () => vi.advanceTimersByTimeAsync(1000);
 
 describe('RunTimeEvents', () => {
   let pages: string[];

@@ -18,6 +18,7 @@ export interface ICustomer {
   isGovernmentIdVerified: boolean | null;
   /** JSON text. */
   governmentIdPhotos: string | null;
+  isEmailVerified: boolean;
   isPhoneVerified: boolean;
   phone: string;
   /** JSON text of the payout e-mails. */

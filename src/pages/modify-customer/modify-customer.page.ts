@@ -125,8 +125,10 @@ export class ModifyCustomerPage implements OnInit {
 
   private async save(): Promise<void> {
     const user = this.cust;
-    const { id, firstName, thumbUrl } = user;
-    const reply = await answerTo(this.srvGW.updateUser(id!, { firstName, thumbUrl }));
+    const { id, firstName, thumbUrl, sentProfile } = user;
+    // Another phone may have replaced the photo that is still shown here.
+    const newPhoto = thumbUrl !== sentProfile?.thumbUrl && { thumbUrl };
+    const reply = await answerTo(this.srvGW.updateUser(id!, { firstName, ...newPhoto }));
     if (reply?.status !== 'ok') return this.srvToast.say('ERROR_TRY_AGAIN_LATER');
     await this.srvUser.save();
     if (this.isCurrent(user)) await this.updateEmail();

@@ -35,11 +35,14 @@ let count = 0;
           [type]="type()"
           [class.ltr]="dir() === 'ltr'"
           [attr.dir]="dir() === 'auto' && value() ? 'auto' : null"
+          [attr.autocapitalize]="dir() === 'ltr' ? 'none' : null"
           [attr.autocomplete]="autocomplete()"
+          [attr.autocorrect]="dir() === 'ltr' ? 'off' : null"
           [attr.inputmode]="inputmode()"
           [attr.maxlength]="maxlength()"
           [placeholder]="hint() || label() | translate"
           [readOnly]="readonly()"
+          [attr.spellcheck]="dir() === 'ltr' ? false : null"
           [typed]="value()"
           (input)="take($event)"
         />
@@ -58,7 +61,10 @@ export class TextFieldComponent {
   readonly hint = input('');
   readonly value = model<string | null>('');
   readonly type = input('text');
-  /** "auto" for what people write, "ltr" for what reads from the left in every language. */
+  /**
+   * "auto" for what people write, "ltr" for what reads from the left in every language, such as a password: phones neither
+   * capitalise nor correct it, also while it is shown.
+   */
   readonly dir = input<'auto' | 'ltr' | ''>('');
   readonly autocomplete = input<string>();
   readonly inputmode = input<string>();

@@ -17,7 +17,7 @@ import { GoogleAnalyticsService } from '../../services/device/google-analytics.s
 import { AlertService, isYes } from '../../services/dialogs/alert.service';
 import { ToastService } from '../../services/dialogs/toast.service';
 import { UserService } from '../../services/state/user.service';
-import { detailsOf, refusalOf } from './card-form';
+import { detailsOf, refusalOf, withShortYear } from './card-form';
 import { NewCard } from './new-card';
 
 const DIGIT = /\d/;
@@ -42,7 +42,15 @@ export class AddCardPage implements OnInit {
 
   protected readonly form = { name: '', number: '', expiry: '', cvc: '' };
   protected readonly numberMask: MaskitoOptions = { mask: [...GROUP, ' ', ...GROUP, ' ', ...GROUP, ' ', ...GROUP] };
-  protected readonly expiryMask: MaskitoOptions = { mask: [DIGIT, DIGIT, ' ', '/', ' ', DIGIT, DIGIT] };
+  protected readonly expiryMask: MaskitoOptions = {
+    mask: [DIGIT, DIGIT, ' ', '/', ' ', DIGIT, DIGIT],
+    preprocessors: [
+      ({ elementState, data }) => ({
+        elementState: { ...elementState, value: withShortYear(elementState.value) },
+        data: withShortYear(data),
+      }),
+    ],
+  };
 
   /** The field draws its input a moment later. */
   protected readonly inputOf = async (field: HTMLElement) => {

@@ -16,6 +16,9 @@ interface ICardRefusal {
 
 export const digitsOf = (masked: string) => masked.replace(/\D/g, '');
 
+/** Browsers and password managers may fill in "12/2030" at once, of which a mask would leave "12/20". */
+export const withShortYear = (expiry: string) => expiry.replace(/^(\s*\d\d\s*\/\s*)20(\d\d\s*)$/, '$1$2');
+
 /** The first thing that speaks against the card; what only the card processor can judge is left to it. */
 export function refusalOf({ name, number, expiry, cvc }: ICardForm, today = new Date()): ICardRefusal | undefined {
   const digits = digitsOf(number);

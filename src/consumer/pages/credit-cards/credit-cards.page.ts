@@ -84,8 +84,10 @@ export class CreditCardsPage implements OnInit {
     if (this.cards.length > 1 && !card.isDefault) {
       const question = supplant(this.translate.instant('DEFAULT_CARD_SETTELED'), { number: card.last4 });
       const isSure = await isYes(this.srvAlert.confirmAlert(question, true, { ContinueText: this.setAsDefault }));
-      if (!isSure || !(await this.cardActions.setAsDefault(card))) return;
-      this.showCards();
+      if (!isSure) return;
+      const isDefault = await this.cardActions.setAsDefault(card);
+      this.showCards(); // also after a refusal: the card may be gone
+      if (!isDefault) return;
     }
     if (this.mode === 'SELECT') await this.dismiss(this.cards.find(({ isDefault }) => isDefault));
   }

@@ -115,6 +115,7 @@ export class AccountEntry {
       isSocialAccount: customer.isSocialAccount,
       isGovernmentIdVerified: customer.isGovernmentIdVerified,
       governmentIdPhotos: customer.governmentIdPhotos,
+      isEmailVerified: customer.isEmailVerified,
       isPhoneVerified: customer.isPhoneVerified,
       phone: customer.phone,
       accessToken: token.access_token,

@@ -134,7 +134,8 @@ export class SignupPage implements OnInit {
   protected async forgotPassword(): Promise<void> {
     if (this.busyButton) return;
     const answer = await this.modals.open('ForgotPasswordPage');
-    if (answer?.status === 'OK') this.form.email = answer.email;
+    // The former password may still stand there.
+    if (answer?.status === 'OK') Object.assign(this.form, { email: answer.email, password: '' });
   }
 
   protected async signupWithFb(): Promise<void> {

@@ -48,17 +48,17 @@ it('is always set up as the page on top wants it, however long the one before ta
   changes.next(true);
   void keyboard.leave(order);
   keyboard.enter(chat);
-  await vi.runAllTimersAsync();
+  await vi.advanceTimersByTimeAsync(350);
   expect(now).toEqual(chat);
 
   keyboard.enter(modal);
   expect(now).toEqual(modal);
   void keyboard.leave(modal);
-  await vi.runAllTimersAsync();
+  await vi.advanceTimersByTimeAsync(350);
   expect(now).toEqual(chat);
 
   void keyboard.leave(chat);
   void keyboard.leave(chat); // removed from beneath another page
-  await vi.runAllTimersAsync();
+  await vi.advanceTimersByTimeAsync(350);
   expect(now).toEqual({ mode: 'none', bar: true });
 });
