@@ -332,6 +332,7 @@ test('an answer to the instructions is kept until the server has it', async ({ o
 
   await button(page, 'reply').click();
   await expect(page.getByRole('textbox', { name: 'Type Here...' })).toHaveValue('I will knock twice');
+  await sandbox.control('POST', '/rules', { path: `${ORDERS}/add-action-order`, drop: 'after', times: 0 });
   await button(page, 'Send').click();
   await expect(button(page, 'reply')).toHaveCount(0);
   expect(await sandbox.control('GET', '/state/orders/3005')).toMatchObject({ actionDescription: 'I will knock twice' });

@@ -148,15 +148,9 @@ export class DeliverableOrderDetailPage implements OnInit {
   protected async replyToInstruction(): Promise<void> {
     const answer = await this.srvAlert.instructionReply(this.unsentReply).catch(() => undefined);
     if (!answer) return;
-    const request = this.hostOrders.replyToInstructions(this.order, answer.reply);
-    const reply = await this.act(() => answerTo(request));
-    if (reply?.status === 'ok') {
-      this.order.actionDescription = answer.reply;
-      this.unsentReply = '';
-    } else {
-      this.unsentReply = answer.reply;
-      this.srvToast.say('GENERIC_API_ERROR');
-    }
+    const isTaken = await this.act(() => this.sendReply(answer.reply));
+    this.unsentReply = isTaken ? '' : answer.reply;
+    if (!isTaken) this.srvToast.say('GENERIC_API_ERROR');
   }
 
   protected async getDirections(): Promise<void> {
@@ -215,6 +209,14 @@ export class DeliverableOrderDetailPage implements OnInit {
   /** Uncalled: */
   toggleView(): void {
     this.isFolded = !this.isFolded;
+  }
+
+  private async sendReply(text: string): Promise<boolean> {
+    const reply = await answerTo(this.hostOrders.replyToInstructions(this.order, text));
+    if (reply?.status === 'error') return false;
+    if (reply) this.order.actionDescription = text;
+    else await this.getOrdersDetail(); // the server may have it all the same
+    return this.order.actionDescription === text;
   }
 
   private async getOrdersDetail(): Promise<void> {

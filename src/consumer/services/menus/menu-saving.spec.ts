@@ -140,10 +140,11 @@ describe('MenuSaving', () => {
     expect(actions).toEqual(['NEW_MENU_ADDED']);
   });
 
-  it('lets the lists look at changes whose answer was lost when the host gives up', async () => {
-    update.mockReturnValueOnce(throwError(() => new Error('lost')));
-    update.mockReturnValueOnce(of({ status: 'error', data: { code: 'invalid_price' } }));
-    for (let attempt = 0; attempt < 2; attempt++) await change();
+  it.each([
+    ['the answer was lost', () => (update.mockReturnValueOnce(throwError(() => new Error('lost'))), change())],
+    ['another phone has deleted the menu', () => change(async () => undefined)],
+  ])('lets the lists look what there is when the host gives up a change: %s', async (_, attempt) => {
+    await attempt();
     expect(actions).toEqual([]);
     TestBed.resetTestingModule();
     expect(actions).toEqual(['BUSINESS_OFFERS_LIST_REFRESH']);

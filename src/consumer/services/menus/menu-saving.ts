@@ -29,8 +29,8 @@ export class MenuSaving implements OnDestroy {
   private unanswered?: INewMenu;
   /** What the server made of it. */
   private made?: IHostOffer;
-  /** Changes of a stored menu may have arrived, too. */
-  private isUpdateUnanswered = false;
+  /** The last attempt failed: the server may have taken it all the same, or another phone has deleted the menu. */
+  private isUnsure = false;
   private readonly hostSession = inject(HostSession);
   private readonly menuPhotos = inject(MenuPhotos);
   private readonly hostMenus = inject(HostMenus);
@@ -41,8 +41,7 @@ export class MenuSaving implements OnDestroy {
   private readonly srvToast = inject(ToastService);
 
   ngOnDestroy(): void {
-    const isUnsure = this.unanswered || this.made || this.isUpdateUnanswered;
-    if (isUnsure) this.srvShared.$PageActions.next({ action: 'BUSINESS_OFFERS_LIST_REFRESH' });
+    if (this.isUnsure) this.srvShared.$PageActions.next({ action: 'BUSINESS_OFFERS_LIST_REFRESH' });
   }
 
   /** `leave` closes the editor; the photos follow after that. */
@@ -79,7 +78,6 @@ export class MenuSaving implements OnDestroy {
 
       const changes = this.menuPhotos.areAllRemoved ? { ...menu, imageUrl: null } : menu;
       const reply = await answerTo(update(changes));
-      if (!reply) this.isUpdateUnanswered = true;
       if (reply?.status !== 'ok' || !reply.data.item) return false;
       if (hasPhotos) this.menuPhotos.publish(menu);
       void leave();
@@ -116,7 +114,8 @@ export class MenuSaving implements OnDestroy {
     }
     this.isSaving = true;
     // The host's log-in may have been lost at the start.
-    if (await this.hostSession.hasKitchen().then(attempt, () => false)) return;
+    this.isUnsure = !(await this.hostSession.hasKitchen().then(attempt, () => false));
+    if (!this.isUnsure) return;
     this.isSaving = false;
     this.srvToast.show({ message: 'ERROR_ADDING_OFFER', duration: 4000, showCloseButton: true }, true);
   }

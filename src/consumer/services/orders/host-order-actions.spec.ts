@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
-import { type Observable, of, throwError } from 'rxjs';
+import { type Observable, defer, of, throwError } from 'rxjs';
 import type { IHostOrder } from '../../interfaces/order';
 import { HostSession } from '../account/host-session';
 import { AlertService } from '../dialogs/alert.service';
@@ -146,12 +146,14 @@ it.each([
   expect(session.updatePendingOrders).toHaveBeenCalledOnce(); // it no longer counts
 });
 
-it.each([
+const TAKEN = [
   ['accept', 'reserved', 'confirmed'],
   ['reject', 'reserved', 'cancelled'],
   ['markAsDelivered', 'confirmed', 'delivered'],
   ['checkIn', 'confirmed', 'checked_in'],
-] as const)(
+] as const;
+
+it.each(TAKEN)(
   'takes the refusal of a second %s, which the browser sent by itself, for done',
   async (step, before, status) => {
     order.status = before;
@@ -184,3 +186,15 @@ it('says nothing when the list has read what became of a step before its own sec
   expect(order.status).toBe('confirmed');
   expect(toasts.say).not.toHaveBeenCalled();
 });
+
+it.each(TAKEN)(
+  'takes a lost %s for done, though its host has read so while it was on its way',
+  async (step, before, status) => {
+    order.status = before;
+    const readMeanwhile = () => (server.get.mockResolvedValue({ ...order, status }), (order.status = status), lost);
+    server[STEPS[step]].mockReturnValueOnce(defer(readMeanwhile));
+    await actions[step](order);
+    expect(signals.changeStatusByKitchen).toHaveBeenCalledExactlyOnceWith(3, status);
+    expect(toasts.say).not.toHaveBeenCalled();
+  },
+);

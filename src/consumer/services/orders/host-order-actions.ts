@@ -32,8 +32,11 @@ export class HostOrderActions {
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly translate = inject(TranslateService);
-  /** Orders whose last step got no answer or a refusal: the records that the host still sees as they were before it. */
-  private readonly unsettled = new Map<number, IHostOrder>();
+  /**
+   * Orders whose last step got no answer or a refusal, with their status before it: the host's page may have read a newer
+   * one while the step was on its way.
+   */
+  private readonly unsettled = new Map<number, { order: IHostOrder; before: ReservationStatus }>();
 
   async accept(order: IHostOrder): Promise<void> {
     const current = await this.readAgain(order);
@@ -94,8 +97,8 @@ export class HostOrderActions {
    */
   takeAnswer({ orderId, customerId, status }: IHostOrder): boolean {
     const asked = this.unsettled.get(orderId);
-    if (!asked || asked.status === status) return false;
-    this.show(asked, status);
+    if (!asked || asked.before === status) return false;
+    this.show(asked.order, status);
     this.unsettled.delete(orderId);
     this.signals.changeStatusByKitchen(customerId, status);
     void this.hostSession.updatePendingOrders();
@@ -107,8 +110,9 @@ export class HostOrderActions {
    * by themselves what was lost with its connection.
    */
   private async send<Data>(order: IHostOrder, step: Reply<Data>): Promise<IApiResponse<Data> | undefined> {
+    const { status: before } = order;
     const reply = await answerTo(step);
-    if (reply?.status !== 'ok') this.unsettled.set(order.orderId, order);
+    if (reply?.status !== 'ok') this.unsettled.set(order.orderId, { order, before });
     return reply;
   }
 
