@@ -85,7 +85,8 @@ export class MyOffersPage implements OnInit {
 
   constructor() {
     this.destroyRef.onDestroy(() => this.list.cancel());
-    this.followOrders(); // before the return to the app is answered
+    this.followOrders(); // first, or what follows would find the list up to date
+    this.srvShared.$CustomerOrderUpdatePushEvent.pipe(takeUntilDestroyed()).subscribe(() => void this.update());
     onResume(() => void this.update());
   }
 
