@@ -160,6 +160,26 @@ test('a booking left open overnight leads back to the dish, which is ordered for
   await expect(order(page)).toContainText('Jan 18');
 });
 
+test('a dish that its host takes off today during the booking is ordered for its next day', async ({
+  page,
+  sandbox,
+}) => {
+  await openDish(page, sandbox, 207, WEB);
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await chooseTime(page);
+  await sandbox.control('PATCH', '/state/menus/207', { offOn: '2027-01-15' });
+  await confirm(page).click();
+  await expect(page.locator('ion-alert')).toContainText('This menu has been expired.');
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(booking(page)).toContainText('Tomorrow');
+  await chooseTime(page);
+  await confirm(page).click();
+  await expect(order(page)).toContainText('Tomorrow');
+});
+
 test('the service charge is counted in the currency of the kitchen, though its rate came late', async ({
   page,
   sandbox,

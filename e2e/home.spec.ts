@@ -74,8 +74,20 @@ test('whoever comes back on a later day gets that day’s dishes, from the first
   await comeBack(page);
   await page.clock.fastForward('24:00:00');
   await comeBack(page);
-  await expect.poll(async () => (await feedQueries(sandbox)).length).toBe(2);
+  const asked = async () => (await feedQueries(sandbox)).length;
+  await expect.poll(asked).toBe(2);
   await expect(dishes(page).first()).toBeInViewport();
+
+  // If they don't come, the tab asks again when it is opened.
+  await sandbox.control('POST', '/rules', { path: FEED, http: 500 });
+  await page.clock.fastForward('24:00:00');
+  await comeBack(page);
+  await expect.poll(asked).toBe(3);
+  await expect(async () => {
+    await page.getByRole('tab', { name: 'Orders' }).click();
+    await page.getByRole('tab', { name: 'Home', exact: true }).click();
+    expect(await asked()).toBe(4);
+  }).toPass();
 });
 
 test('dishes do not wait for ever for a browser that still asks where the user is', async ({ page, sandbox }) => {

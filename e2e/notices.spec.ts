@@ -65,9 +65,16 @@ for (const side of ['customer', 'host'] as const) {
 
 test('what a customer sees follows a notice without a tap on it', async ({ openAs, page, sandbox }) => {
   await sandbox.control('PATCH', '/state/customers/1001', { isEmailVerified: false });
+  await sandbox.control('PATCH', '/state/orders/3001', { status: 'reserved' });
   await openAs('customer');
   await page.getByRole('tab', { name: 'Orders' }).click();
-  await page.locator('page-my-offers').getByRole('button', { name: 'Chicken Shawarma Plate' }).first().click();
+  const list = page.locator('page-my-offers');
+  const row = list.getByRole('article').filter({ hasText: 'Lamb Karahi' });
+  await expect(row).toContainText('Request Pending');
+  await sandbox.control('POST', '/orders/3001/status', { status: 'confirmed' });
+  await expect(row).toContainText('Confirmed');
+
+  await list.getByRole('button', { name: 'Chicken Shawarma Plate' }).first().click();
   const order = page.locator('page-order-detail');
   await expect(order.locator('.ticket')).toBeVisible();
   await sandbox.control('POST', '/orders/3003/status', { status: 'checked_in' });

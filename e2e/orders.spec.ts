@@ -211,6 +211,34 @@ for (const [tab, path, row] of [
   });
 }
 
+test('the list tells what hosts did while the app was in the background, and keeps its place', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const past = { customerId: 1001, offerId: 201, orderActionType: 'pickup', status: 'cancelled' };
+  for (let index = 0; index < 9; index++) await sandbox.control('POST', '/state/orders', past);
+  await sandbox.control('PATCH', '/state/orders/3001', { status: 'reserved' });
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  const rows = list(page).getByRole('article');
+  await rows.last().scrollIntoViewIfNeeded();
+  await expect(rows).toHaveCount(12);
+
+  const row = rows.filter({ hasText: 'Lamb Karahi' });
+  await expect(row).toContainText('Request Pending');
+  await sandbox.control('PATCH', '/state/orders/3001', { status: 'confirmed' });
+  await comeBack(page);
+  await expect(row).toContainText('Confirmed');
+  await expect(row).toBeInViewport();
+
+  await page.getByRole('tab', { name: 'Home', exact: true }).click();
+  await sandbox.control('PATCH', '/state/orders/3001', { status: 'checked_in' });
+  await comeBack(page);
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  await expect(row).toContainText('Checked In');
+});
+
 test('a first order is in the list when it is shown again', async ({ openApp, page, sandbox }) => {
   for (const id of [3001, 3002, 3003]) await sandbox.control('DELETE', `/state/orders/${id}`);
   await openApp('as=customer');

@@ -1,3 +1,4 @@
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { ClockTimePipe } from './clock-time.pipe';
@@ -56,6 +57,17 @@ it('a time of day is read in both ways in which records keep it, and a day with 
   ]);
   const days = ['2019-09-03T19:30:00.000', '2019-09-04T19:30:00.000Z', '2019-09-05T19:30:00.000'];
   expect(days.map((time) => day.transform(time, 'll'))).toEqual(['Today', 'Tomorrow', 'Sep 6, 2019']);
+});
+
+it('an order of tomorrow is one of today on the page that was left open overnight', () => {
+  @Component({ template: `{{ '2019-09-05T07:00:00.000' | day: 'll' }}`, imports: [DayPipe] })
+  class OpenPage {}
+  const page = TestBed.createComponent(OpenPage);
+  page.detectChanges();
+  expect(page.nativeElement.textContent).toBe('Tomorrow');
+  vi.setSystemTime(new Date('2019-09-05T02:00:00.000Z'));
+  page.detectChanges();
+  expect(page.nativeElement.textContent).toBe('Today');
 });
 
 describe('fromNow', () => {

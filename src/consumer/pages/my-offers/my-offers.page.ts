@@ -18,6 +18,7 @@ import { PhotoDirective } from '../../components/photo/photo.directive';
 import type { IOrder } from '../../interfaces/order';
 import { TimePipe } from '../../pipes/time.pipe';
 import { ToFixedPipe } from '../../pipes/to-fixed.pipe';
+import { answerTo } from '../../services/backend/backend-client';
 import { Constants } from '../../services/backend/constants';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { PagedList, appendNew, itemsOf } from '../../services/backend/paged-list';
@@ -84,7 +85,9 @@ export class MyOffersPage implements OnInit {
 
   constructor() {
     this.destroyRef.onDestroy(() => this.list.cancel());
-    onResume(() => this.ionViewWillEnter());
+    this.followOrders(); // first, or what follows would find the list up to date
+    this.srvShared.$CustomerOrderUpdatePushEvent.pipe(takeUntilDestroyed()).subscribe(() => void this.update());
+    onResume(() => void this.update());
   }
 
   ngOnInit() {
@@ -92,13 +95,12 @@ export class MyOffersPage implements OnInit {
     this.segments.forEach((segment) => (segment.isActivated = segment.action === this.selected));
     const params = Constants.getTabsParams();
     if (params?.['for'] === 'MYOFFERSPAGE' && params['action'] === 'SELECT_PENDING') this.changeSegmentTab(0);
-    this.followOrders();
     void this.list.restart();
     fetchWhenIdle('OrderDetailPage');
   }
 
-  ionViewWillEnter() {
-    if (this.isOutdated || this.list.isMissing) void this.refresh();
+  async ionViewWillEnter() {
+    if (!(await this.update())) this.srvToast.say('GENERAL_ERROR');
   }
 
   protected async refresh(gesture?: Indicator): Promise<void> {
@@ -121,24 +123,41 @@ export class MyOffersPage implements OnInit {
     void this.stack.push('OrderDetailPage', { order, offerTitle: titleOf(order) });
   }
 
+  /** Asks for as many orders as are shown, so that the customer keeps the place among them. False if none came. */
+  private async update(): Promise<boolean> {
+    const { rows, isMissing } = this.list;
+    if (isMissing || (this.isOutdated && !rows.length)) void this.refresh();
+    if (!this.isOutdated) return true;
+    this.isOutdated = false;
+    const size = Math.ceil(rows.length / PAGE_SIZE) * PAGE_SIZE;
+    const newest = await answerTo(this.getOrders(1, size));
+    if (newest && this.list.rows === rows) this.list.replace(newest, PAGE_SIZE);
+    else this.isOutdated = true;
+    // More may have happened meanwhile.
+    return newest ? this.update() : this.destroyRef.destroyed;
+  }
+
   private changeSegmentTab(index: number): void {
     this.segments.forEach((segment, at) => (segment.isActivated = at === index));
   }
 
-  private getOrders(pageNumber: number) {
-    return this.srvGW.getMyOrders(pageNumber, PAGE_SIZE, this.selected).pipe(
+  private getOrders(pageNumber: number, size = PAGE_SIZE) {
+    return this.srvGW.getMyOrders(pageNumber, size, this.selected).pipe(
       map(itemsOf),
-      map((orders) => ({ rows: orders.map(withLines), hasNext: orders.length >= PAGE_SIZE })),
+      map((orders) => ({ rows: orders.map(withLines), hasNext: orders.length >= size })),
     );
   }
 
-  /** Orders are placed, moved and cancelled on other pages, by their hosts, and before a log-in. */
+  /**
+   * Orders are placed, moved and cancelled on other pages, by their hosts, and before a log-in; while the app is in the
+   * background, their notices don't reach it.
+   */
   private followOrders(): void {
     const { $OrderSeen, $CustomerOrderUpdatePushEvent, $PageActions } = this.srvShared;
     merge(
       $OrderSeen.pipe(filter((order) => !order || !this.shows(order))),
       $CustomerOrderUpdatePushEvent,
-      $PageActions.pipe(filter(({ action }) => action === 'CUSTOMER_LOGGED_IN')),
+      $PageActions.pipe(filter(({ action }) => action === 'CUSTOMER_LOGGED_IN' || action === 'RESUMED')),
     )
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(() => (this.isOutdated = true));

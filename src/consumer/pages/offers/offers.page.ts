@@ -129,7 +129,9 @@ export class OffersPage implements DoCheck, OnInit {
   ionViewWillEnter(): void {
     this.tabs.showTabs();
     this.dishList()?.showChanges();
-    if (this.feed.isMissing && !this.feed.isRequesting) void this.feed.refreshAll();
+    if (this.feed.isRequesting) return;
+    if (!this.feed.isOfToday) this.startNewDay();
+    else if (this.feed.isMissing) void this.feed.refreshAll();
   }
 
   protected get isRequesting(): boolean {

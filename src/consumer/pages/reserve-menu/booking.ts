@@ -94,6 +94,13 @@ export class Booking {
     return allCurrencies.find(({ currencyCode }) => currencyCode === this.menu.businessCurrency) ?? allCurrencies[0];
   }
 
+  /** Takes over, also for the pages beneath, that the host has taken the menu off today. Answers whether that is so. */
+  updateDay({ isAvailableNow, nextAvailableOn }: IOffer): boolean {
+    if (this.menu.isAvailableNow !== 2 || isAvailableNow === 2) return false;
+    Object.assign(this.menu, { isAvailableNow, nextAvailableOn });
+    return true;
+  }
+
   /** Takes over what the menu costs by now. Answers whether that is another price than the customer has seen. */
   updatePrice({ offerPrice, discountedPrice, deliveryFee, businessCurrency }: IOffer): boolean {
     const seen = this.price;

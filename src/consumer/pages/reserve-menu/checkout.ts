@@ -136,7 +136,7 @@ export class Checkout {
     const reply = await firstValueFrom(this.srvGW.getOfferById(id));
     if (reply.status !== 'ok') throw new Error('The menu is gone');
     if (this.page.destroyed) return false;
-    if (fromServer(endDate).isBefore(dayjs(), 'minute')) {
+    if (fromServer(endDate).isBefore(dayjs(), 'minute') || this.booking.updateDay(reply.data)) {
       await this.srvAlert.tell('MENU_EXPIRED');
       await this.close();
       return false;
