@@ -103,12 +103,20 @@ test('an alert leaves the list for good, unless its deletion fails', async ({ op
   await expect(rows(page)).toHaveCount(4);
   await sandbox.control('POST', `/rules/${id}/release`);
 
+  await sandbox.control('POST', '/rules', { path, method: 'DELETE', drop: 'after' }); // only the answer is lost
+  const asked = page.waitForRequest(/customer-alerts\?/);
+  await remove('Your address list has grown up');
+  await asked;
+  await pullToRefresh(page, 'page-alerts');
+  await expect(rows(page)).toHaveCount(3);
+  await expect(shown(page, 'Unknown error occured. Please try again.')).toHaveCount(0);
+
   await sandbox.control('POST', '/rules', { path, method: 'DELETE', http: 500 });
   await remove('confirmed your order of Chicken Shawarma Plate');
   await expect(shown(page, 'Unknown error occured. Please try again.')).toBeVisible();
-  await expect(rows(page)).toHaveCount(3);
+  await expect(rows(page)).toHaveCount(2);
   await pullToRefresh(page, 'page-alerts');
-  await expect(rows(page)).toHaveCount(4);
+  await expect(rows(page)).toHaveCount(3);
 
   await sandbox.control('POST', '/rules', { path, method: 'DELETE', drop: true });
   await page.locator('page-alerts header').getByRole('button', { name: 'Delete' }).click();

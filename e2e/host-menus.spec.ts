@@ -158,18 +158,18 @@ test('a dish stands in one of the two lists, also when only one of them loads', 
   await choose("Remove from Today's Menu", 'Continue');
   await expect(list).toHaveText(/Shawarma.*History.*Falafel/s);
 
-  // The answer to the repost is lost, and then today's list fails once.
-  await fail(today, 1);
+  // The answer to the repost is lost, and then today's list fails twice.
+  await fail(today, 2);
   await sandbox.control('POST', '/rules', { method: 'PUT', path: '/api/business/offers/*', drop: 'after' });
   await repost.click();
   await expect(list).toHaveText(/Falafel.*History((?!Falafel).)*$/s);
 
   await choose("Remove from Today's Menu", 'Continue');
-  // At the start, after each of five steps, and once more for the load that failed.
-  await expect.poll(loads).toBe(7);
+  // At the start, after each of five steps, when the answer was lost, and once more for the load that failed.
+  await expect.poll(loads).toBe(8);
   await choose('Delete', 'Cancel');
   await expect(page.locator('ion-alert')).toHaveCount(0);
-  expect(await loads()).toBe(7);
+  expect(await loads()).toBe(8);
 });
 
 test('what a host changes on another phone stays', async ({ browser, openApp, page, sandbox }) => {

@@ -64,3 +64,15 @@ test('photos that the server did not take are handed in again, not taken anew', 
   await tap(page, 'Try Again');
   await expect(page.getByText('Your identity verification is still in progress.')).toBeVisible();
 });
+
+test('the button that takes the picture stays in reach on a small phone with large texts', async ({
+  openApp,
+  page,
+}) => {
+  await page.setViewportSize({ width: 320, height: 640 });
+  await openApp('as=customer&open=PagesIdVerficationPage');
+  await page.addStyleTag({ content: 'html { font-size: 130% !important }' });
+  await tap(page, 'Proceed');
+  await tap(page, 'Allow');
+  await expect(page.getByRole('button', { name: 'Take Picture' })).toBeInViewport({ ratio: 1 });
+});

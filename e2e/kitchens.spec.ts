@@ -50,6 +50,7 @@ test('kitchens that cannot be loaded are no empty town, and come when the tab is
 test('a followed kitchen shows so on its card, and its page keeps the place that was opened', async ({
   openApp,
   page,
+  sandbox,
 }) => {
   await openApp('as=customer');
   await page.getByRole('tab', { name: 'Home Chefs' }).click();
@@ -63,6 +64,8 @@ test('a followed kitchen shows so on its card, and its page keeps the place that
   await expect(page.locator('page-offer-detail')).toBeVisible();
   await page.goBack();
 
+  const path = '/api/public/subscriptions/delete';
+  await sandbox.control('POST', '/rules', { path, drop: 'after' }); // only the answer is lost
   await kitchen.getByRole('button', { name: 'Unfollow' }).click();
   await expect(kitchen.getByRole('button', { name: 'Follow', exact: true })).toBeVisible();
   await kitchen.getByRole('button', { name: 'Back' }).click();

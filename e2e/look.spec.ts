@@ -103,6 +103,19 @@ for (const { as, tab: name, request, mark } of LATE) {
   });
 }
 
+test("the buttons over a dish's photo stand on a white bar once the photo has gone", async ({ page, openApp }) => {
+  const dish = page.locator('page-offers-detail');
+  const bar = () => dish.locator('header').evaluate((head) => getComputedStyle(head, '::before').opacity);
+  await openApp('as=host');
+  await page.locator('.dish-row .open').first().click();
+  await expect(dish.locator('.figures')).toBeVisible();
+  await expect.poll(bar).toBe('0'); // all of the page fits the screen
+  await page.setViewportSize({ width: 390, height: 400 });
+  await expect.poll(bar).toBe('0');
+  await dish.locator('.figures').evaluate((figures) => figures.scrollIntoView());
+  await expect.poll(bar).toBe('1');
+});
+
 test("titles stand below the phone's status bar", async ({ page, openApp }) => {
   const phone = await page.context().newCDPSession(page);
   await phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47, topMax: 47 } });

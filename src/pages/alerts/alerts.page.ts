@@ -62,9 +62,8 @@ export class AlertsPage implements OnInit {
 
   /** Also while the server has not answered yet: a page that comes meanwhile still has them. */
   private readonly deletedIds = new Set<number>();
-  private readonly isForHost = inject(UserService).get().isHostModeOn;
   private readonly srvGW = inject(GullwingApiService);
-  private readonly hostAlerts = inject(HostAlerts);
+  private readonly source = inject(UserService).get().isHostModeOn ? inject(HostAlerts) : this.srvGW;
   private readonly srvAlert = inject(AlertService);
   private readonly srvToast = inject(ToastService);
   private readonly ga = inject(GoogleAnalyticsService);
@@ -118,15 +117,21 @@ export class AlertsPage implements OnInit {
   private async waitFor(deletion: Reply, rows: readonly IAlert[]): Promise<void> {
     rows.forEach(({ id }) => this.deletedIds.add(id));
     const reply = await answerTo(deletion);
-    if (reply?.status === 'ok') return;
+    if (reply?.status === 'ok' || (await this.areGone(rows))) return;
     rows.forEach(({ id }) => this.deletedIds.delete(id));
     this.list.hasFailed = true;
     this.tell('failed');
   }
 
+  /** Also if only the answer was lost. False if nobody knows. */
+  private async areGone(rows: readonly IAlert[]): Promise<boolean> {
+    const size = this.list.rows.length + PAGE_SIZE; // has room for those that came since
+    const reply = await answerTo(this.source.loadAlerts(size, 1));
+    return reply?.status === 'ok' && !reply.data.items.some(({ id }) => rows.some((row) => row.id === id));
+  }
+
   private getAlerts(pageNumber: number) {
-    const source = this.isForHost ? this.hostAlerts : this.srvGW;
-    return source.loadAlerts(PAGE_SIZE, pageNumber).pipe(
+    return this.source.loadAlerts(PAGE_SIZE, pageNumber).pipe(
       map(pageOf),
       map(({ rows, hasNext }) => ({ rows: rows.filter(({ id }) => !this.deletedIds.has(id)), hasNext })),
     );

@@ -124,12 +124,10 @@ export class PlaceDetailsPage implements OnInit {
   protected async subscribePlace(isFollowed: boolean): Promise<void> {
     if (this.isLoading) return;
     this.isLoading = true;
-    const { id } = this.place;
-    const request = isFollowed ? this.srvGW.subscribeBusiness(id) : this.srvGW.unsubscribeBusiness(id);
-    const reply = await answerTo(request);
+    const isSubscribed = await this.srvPlace.follow(this.place, isFollowed);
     this.isLoading = false;
-    if (reply?.status !== 'ok') return this.srvAlert.tell('GENERAL_ERROR');
-    this.place.isSubscribed = isFollowed;
+    if (isSubscribed !== isFollowed) return;
+    this.place.isSubscribed = isSubscribed;
     this.srvOffer.OfferItemActionEmitter.next({ action: 'BUSINESS_SUBSCRIPTION_CHANGED', place: this.place });
   }
 

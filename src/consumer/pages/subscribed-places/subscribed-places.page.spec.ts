@@ -5,7 +5,6 @@ import { NavStack } from '../../../navigation/nav-stack';
 import type { IPlace } from '../../interfaces/place';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
 import { LocationService } from '../../services/device/location.service';
-import { AlertService } from '../../services/dialogs/alert.service';
 import { PlaceService } from '../../services/kitchens/place.service';
 import { SubscribedPlacesPage } from './subscribed-places.page';
 
@@ -16,7 +15,7 @@ const reply = (ids: number[], hasNextPage = false) => {
 
 describe('SubscribedPlacesPage', () => {
   const getCurrentLocation = vi.fn();
-  const server = { getSubscribedBusinesses: vi.fn(), getPlacesfeed: vi.fn(), unsubscribeBusiness: vi.fn() };
+  const server = { getSubscribedBusinesses: vi.fn(), getPlacesfeed: vi.fn() };
   const refresher = { complete: vi.fn() };
   const ids = (list: { rows: readonly IPlace[] }) => list.rows.map(({ id }) => id);
 
@@ -33,8 +32,7 @@ describe('SubscribedPlacesPage', () => {
       providers: [
         provideTranslateService(),
         { provide: NavStack, useValue: {} },
-        { provide: PlaceService, useValue: {} },
-        { provide: AlertService, useValue: {} },
+        { provide: PlaceService, useValue: { follow: async () => false } },
         { provide: GullwingApiService, useValue: server },
         { provide: LocationService, useValue: { getCurrentLocation } },
       ],
@@ -67,7 +65,6 @@ describe('SubscribedPlacesPage', () => {
 
   it('misses no kitchen of the next page when one is left', async () => {
     server.getSubscribedBusinesses.mockReturnValueOnce(reply([1, 2], true)).mockReturnValueOnce(reply([2, 3]));
-    server.unsubscribeBusiness.mockReturnValue(of({ status: 'ok' }));
     const page = await open();
     await page['onActionPerform']({ action: 'UNSUBSCRIBE', place: page['followed'].rows[0] });
     expect(ids(page['followed'])).toEqual([2, 3]);

@@ -1,51 +1,33 @@
 import { TestBed } from '@angular/core/testing';
-import { of, throwError } from 'rxjs';
 import { NavStack } from '../../../navigation/nav-stack';
 import type { IPlace } from '../../interfaces/place';
-import { GullwingApiService } from '../backend/gullwing-api.service';
 import { PagedList } from '../backend/paged-list';
-import { AlertService } from '../dialogs/alert.service';
 import { KitchenActions } from './kitchen-actions';
 import { PlaceService } from './place.service';
 
 describe('KitchenActions', () => {
-  const server = { subscribeBusiness: vi.fn(), unsubscribeBusiness: vi.fn() };
-  const srvPlace = { openPlaceOptions: vi.fn(), blockPlace: vi.fn() };
-  const tell = vi.fn().mockResolvedValue(undefined);
+  const srvPlace = { follow: vi.fn(), openPlaceOptions: vi.fn(), blockPlace: vi.fn() };
   let list: PagedList<IPlace>;
   let actions: KitchenActions;
 
   beforeEach(() => {
-    tell.mockClear();
     TestBed.configureTestingModule({
-      providers: [
-        KitchenActions,
-        { provide: GullwingApiService, useValue: server },
-        { provide: PlaceService, useValue: srvPlace },
-        { provide: AlertService, useValue: { tell } },
-        { provide: NavStack, useValue: {} },
-      ],
+      providers: [KitchenActions, { provide: PlaceService, useValue: srvPlace }, { provide: NavStack, useValue: {} }],
     });
     actions = TestBed.inject(KitchenActions);
     list = new PagedList<IPlace>([]);
     list.rows = [{ id: 1 }, { id: 2 }] as IPlace[];
   });
 
-  it.each([
-    ['taken', of({ status: 'ok' }), true, 0],
-    ['refused', of({ status: 'error', data: {} }), false, 1],
-    ['lost', throwError(() => new Error('No network')), false, 1],
-  ])('follows and unfollows: a request that is %s', async (_, reply, isDone, alerts) => {
-    server.subscribeBusiness.mockReturnValue(reply);
-    server.unsubscribeBusiness.mockReturnValue(reply);
-    const [first, second] = list.rows;
-    await actions.onActionPerform({ action: 'SUBSCRIBE', place: first }, list);
-    await actions.onActionPerform({ action: 'UNSUBSCRIBE', place: second }, list);
-    expect(list.rows).toMatchObject([
-      { isSubscribed: isDone, isLoading: false },
-      { isSubscribed: !isDone, isLoading: false },
-    ]);
-    expect(tell).toHaveBeenCalledTimes(2 * alerts);
+  it('shows whether a kitchen is followed, on all its rows of a list that came meanwhile', async () => {
+    const [place] = list.rows;
+    srvPlace.follow.mockImplementationOnce(async () => {
+      list.rows = [{ id: 1 }, { id: 1 }, { id: 2 }] as IPlace[];
+      return false;
+    });
+    await actions.onActionPerform({ action: 'SUBSCRIBE', place }, list);
+    const unfollowed = { id: 1, isSubscribed: false, isLoading: false };
+    expect(list.rows).toEqual([unfollowed, unfollowed, { id: 2 }]);
   });
 
   it('drops a kitchen only after it was blocked', async () => {

@@ -2,10 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { NavStack } from '../../../navigation/nav-stack';
 import type { PlaceAction } from '../../components/list-place-item/list-place-item.component';
 import type { IPlace } from '../../interfaces/place';
-import { answerTo } from '../backend/backend-client';
-import { GullwingApiService } from '../backend/gullwing-api.service';
 import type { PagedList } from '../backend/paged-list';
-import { AlertService } from '../dialogs/alert.service';
 import { PlaceService } from './place.service';
 
 export type KitchenAction = PlaceAction | { action: 'SHOW_OPTIONS' | 'SHARE'; place: IPlace };
@@ -13,9 +10,7 @@ export type KitchenAction = PlaceAction | { action: 'SHOW_OPTIONS' | 'SHARE'; pl
 /** Carries out what the cards in a list of kitchens report. For the providers of the page with that list. */
 @Injectable()
 export class KitchenActions {
-  private readonly srvGW = inject(GullwingApiService);
   private readonly srvPlace = inject(PlaceService);
-  private readonly srvAlert = inject(AlertService);
   private readonly stack = inject(NavStack);
 
   async onActionPerform({ action, place }: KitchenAction, list: PagedList<IPlace>): Promise<void> {
@@ -43,14 +38,10 @@ export class KitchenActions {
   /** The card shows the new state already; it goes back to the old one if the server does not take it. */
   private async updatePlace(place: IPlace, isFollowed: boolean, list: PagedList<IPlace>): Promise<void> {
     place.isLoading = true;
-    const request = isFollowed ? this.srvGW.subscribeBusiness(place.id) : this.srvGW.unsubscribeBusiness(place.id);
-    const reply = await answerTo(request);
-
+    const isSubscribed = await this.srvPlace.follow(place, isFollowed);
     // The list may have been loaded anew meanwhile, and may have the kitchen once for each location.
-    const isSubscribed = reply?.status === 'ok' ? isFollowed : !isFollowed;
     const rows = list.rows.filter(({ id }) => id === place.id);
     rows.forEach((row) => Object.assign(row, { isLoading: false, isSubscribed }));
-    if (reply?.status !== 'ok') await this.srvAlert.tell('GENERAL_ERROR');
   }
 
   private async openOptions(place: IPlace, list: PagedList<IPlace>): Promise<void> {

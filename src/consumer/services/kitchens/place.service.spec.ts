@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService, provideTranslateService } from '@ngx-translate/core';
-import { of } from 'rxjs';
+import { of, throwError } from 'rxjs';
 import { Overlays } from '../../../navigation/overlays';
 import type { IPlace } from '../../interfaces/place';
 import { GullwingApiService } from '../backend/gullwing-api.service';
@@ -9,7 +9,12 @@ import { ShareService } from '../dialogs/share.service';
 import { UserService } from '../state/user.service';
 import { PlaceService } from './place.service';
 
-const server = { blockPlace: vi.fn() };
+const server = {
+  blockPlace: vi.fn(),
+  getBusinessByKey: vi.fn(),
+  subscribeBusiness: vi.fn(),
+  unsubscribeBusiness: vi.fn(),
+};
 const alerts = { confirmAlert: vi.fn(), tell: vi.fn() };
 const overlays = { actionSheet: vi.fn() };
 const shares = { share: vi.fn() };
@@ -34,6 +39,26 @@ describe('PlaceService', () => {
     });
     srvPlace = TestBed.inject(PlaceService);
     TestBed.inject(TranslateService).setTranslation('en', { SHARE_BUSINESS_MESSAGE_TEXT: 'See {name}' });
+  });
+
+  const LOST = throwError(() => new Error('No network'));
+
+  it.each([
+    { fate: 'taken', reply: of({ status: 'ok' }), isDone: true },
+    { fate: 'refused', reply: of({ status: 'error', data: {} }), isDone: false },
+    { fate: 'lost', reply: LOST, isDone: false },
+    { fate: 'lost, as the question about it', reply: LOST, isDone: false, isOffline: true },
+    { fate: 'taken, but whose answer is lost', reply: LOST, isDone: true },
+  ])('follows and leaves a kitchen: a request that is $fate', async ({ reply, isDone, isOffline }) => {
+    server.subscribeBusiness.mockReturnValue(reply);
+    server.unsubscribeBusiness.mockReturnValue(reply);
+    for (const isWanted of [true, false]) {
+      const isSubscribed = isDone === isWanted;
+      server.getBusinessByKey.mockReturnValue(isOffline ? LOST : of({ status: 'ok', data: { isSubscribed } }));
+      expect(await srvPlace.follow(kitchen, isWanted)).toBe(isSubscribed);
+    }
+    expect([server.subscribeBusiness.mock.calls, server.unsubscribeBusiness.mock.calls]).toEqual([[[101]], [[101]]]);
+    expect(alerts.tell.mock.calls).toEqual(isDone ? [] : [['GENERAL_ERROR'], ['GENERAL_ERROR']]);
   });
 
   it('blocks a kitchen, and tells the one refusal that the customer can do something about', async () => {

@@ -4,6 +4,7 @@ import { Subject } from 'rxjs';
 import { supplant } from '../../../base/texts';
 import type { IApiResponse } from '../../interfaces/api-response';
 import type { IPlace } from '../../interfaces/place';
+import { answerTo } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { AlertService } from '../dialogs/alert.service';
 import { type Option, OptionSheet } from '../dialogs/option-sheet';
@@ -33,6 +34,17 @@ export class PlaceService {
   private readonly srvShare = inject(ShareService);
   private readonly optionSheet = inject(OptionSheet);
   private readonly translate = inject(TranslateService);
+
+  /** Follows or leaves a kitchen. Says whether it is followed then, and tells the customer if that isn't what they wanted. */
+  async follow({ id, key }: Pick<IPlace, 'id' | 'key'>, isWanted: boolean): Promise<boolean> {
+    const request = isWanted ? this.srvGW.subscribeBusiness(id) : this.srvGW.unsubscribeBusiness(id);
+    if ((await answerTo(request))?.status === 'ok') return isWanted;
+
+    const kitchen = await answerTo(this.srvGW.getBusinessByKey(key)); // done all the same if only the answer was lost
+    const isFollowed = kitchen?.status === 'ok' ? kitchen.data.isSubscribed : !isWanted;
+    if (isFollowed !== isWanted) this.srvAlert.tell('GENERAL_ERROR');
+    return isFollowed;
+  }
 
   /** Rejects if the customer or the server refuses; stays open if the server cannot be reached. */
   async blockPlace({ id: businessId }: Pick<IPlace, 'id'>): Promise<IApiResponse> {

@@ -17,16 +17,18 @@ const LOST = throwError(() => new Error('offline'));
 
 describe('HostMenuActions', () => {
   const request = vi.fn();
+  const get = vi.fn();
   const say = vi.fn();
   const confirmAlert = vi.fn();
   let actions: HostMenuActions;
 
   beforeEach(() => {
     vi.resetAllMocks();
+    get.mockReturnValue(LOST);
     confirmAlert.mockResolvedValue(undefined);
     TestBed.configureTestingModule({
       providers: [
-        { provide: HostApi, useValue: { post: request, delete: request } },
+        { provide: HostApi, useValue: { get, post: request, delete: request } },
         { provide: HostToastService, useValue: { say } },
         { provide: AlertService, useValue: { confirmAlert } },
         { provide: NetworkService, useValue: { allowProcessing: () => true } },
@@ -60,6 +62,25 @@ describe('HostMenuActions', () => {
     request.mockReturnValue(reply);
     expect(await actions.deleteOffer({ id: 7 } as IHostOffer)).toBe(reply === TAKEN);
     expect(say.mock.calls).toEqual([[message]]);
+  });
+
+  const menu = { id: 7, isActive: true } as IHostOffer;
+  const today = (...item: object[]) => of({ status: 'ok', data: { item } });
+  const record = (offer: object) => of({ status: 'ok', data: { item: { offer } } });
+  it.each([
+    { step: 'taken off', take: () => actions.removeFromTodaysMenu(menu), done: today({ id: 8 }), undone: today(menu) },
+    { step: 'deleted', take: () => actions.deleteOffer(menu), done: REFUSED, undone: record(menu) },
+    {
+      step: 'suspended',
+      take: () => actions.toggleMenuSuspension({ ...menu }),
+      done: record({ isActive: false }),
+      undone: record(menu),
+    },
+  ])('asks the server whether a menu is $step when no answer comes', async ({ take, done, undone }) => {
+    request.mockReturnValue(LOST);
+    get.mockReturnValueOnce(done).mockReturnValueOnce(undone);
+    expect([await take(), await take(), await take()]).toEqual([true, false, false]);
+    expect(say.mock.calls.filter(([message]) => message === 'GENERIC_API_ERROR')).toHaveLength(2);
   });
 
   it("puts the chosen menus on today's list and takes the others off", async () => {

@@ -8,7 +8,7 @@ import { NetworkService } from '../../../biz/providers/network.service';
 import { LoadingService } from '../../../navigation/loading.service';
 import { Modals } from '../../../navigation/modals';
 import type { IHostOffer } from '../../interfaces/offer';
-import { answerTo } from '../backend/backend-client';
+import { type Reply, answerTo } from '../backend/backend-client';
 import { Prices } from '../backend/prices';
 import { AlertService, isYes } from '../dialogs/alert.service';
 import { ShareService } from '../dialogs/share.service';
@@ -70,18 +70,18 @@ export class HostMenuActions {
   /** Serves the menu today at its usual hours. */
   async repostMenu(menu: IHostOffer): Promise<boolean> {
     const body = repostBody(menu, this.srvBusiness.getManager().locationId!);
-    return this.isTaken(this.hostMenus.repostMenu(body));
+    return this.isDone(this.hostMenus.repostMenu(body), () => this.areServed([menu], true));
   }
 
-  async removeFromTodaysMenu(menu: IHostOffer): Promise<boolean> {
-    return this.isTaken(this.hostMenus.removeFromTodays([entryOf(menu)]));
+  async removeFromTodaysMenu(...menus: IHostOffer[]): Promise<boolean> {
+    return this.isDone(this.hostMenus.removeFromTodays(menus.map(entryOf)), () => this.areServed(menus, false));
   }
 
   /** Serves these menus today in place of those before. */
   async replaceTodaysMenu(before: IHostOffer[], menus: IHostOffer[]): Promise<void> {
     const dropped = before.filter(({ id }) => !menus.some((menu) => menu.id === id));
-    const added = this.isTaken(this.hostMenus.addToTodays(menus.map(entryOf)));
-    if (dropped.length) await this.isTaken(this.hostMenus.removeFromTodays(dropped.map(entryOf)));
+    const added = this.isDone(this.hostMenus.addToTodays(menus.map(entryOf)), () => this.areServed(menus, true));
+    if (dropped.length) await this.removeFromTodaysMenu(...dropped);
     await added;
   }
 
@@ -93,7 +93,7 @@ export class HostMenuActions {
     }
     if (!(await isYes(this.srvAlert.confirmAlert('CONFIRM_SINGLE_OFFER_DELETE')))) return undefined;
     this.srvLoader.showLoading();
-    const isDeleted = await this.isTaken(this.hostMenus.delete(id), tell);
+    const isDeleted = await this.isDone(this.hostMenus.delete(id), () => this.isMissing(id), tell);
     this.srvLoader.hideLoading();
     if (isDeleted) tellSuccess('OFFER_DELETED_SUCCESSFULL');
     return isDeleted;
@@ -106,20 +106,39 @@ export class HostMenuActions {
       : ['CONFIRM_UNSUSPEND_MESSAGE', 'CONFIRM_UNSUSPENDED_SUCCESSFULLY'];
     if (!(await isYes(this.srvAlert.confirmAlert(question)))) return false;
     this.srvLoader.showLoading();
-    const isChanged = await this.isTaken(this.hostMenus.setActive(menu.id, !menu.isActive), tell);
+    const isActive = !menu.isActive;
+    const isChanged = await this.isDone(
+      this.hostMenus.setActive(menu.id, isActive),
+      async () => (await this.hostMenus.read(menu))?.isActive === isActive,
+      tell,
+    );
     this.srvLoader.hideLoading();
     if (isChanged) {
-      menu.isActive = !menu.isActive;
+      menu.isActive = isActive;
       tell(success);
     }
     return isChanged;
   }
 
-  /** Says so if not. */
-  private async isTaken(request: ReturnType<HostMenus['delete']>, tell = this.toast): Promise<boolean> {
+  /** Tells the host if not. `holds` asks the server what there is, for only the answer may have been lost. */
+  private async isDone(request: Reply, holds: () => Promise<boolean>, tell = this.toast): Promise<boolean> {
     const reply = await answerTo(request);
-    if (reply?.status !== 'ok') tell('GENERIC_API_ERROR');
-    return reply?.status === 'ok';
+    const isDone = reply?.status === 'ok' || (await holds());
+    if (!isDone) tell('GENERIC_API_ERROR');
+    return isDone;
+  }
+
+  /** Whether today's list has all of the menus, or none of them. */
+  private async areServed(menus: IHostOffer[], isWanted: boolean): Promise<boolean> {
+    const reply = await answerTo(this.hostMenus.getTodays());
+    if (reply?.status !== 'ok') return false;
+    const ids = reply.data.item.map(({ id }) => id);
+    return menus.every(({ id }) => ids.includes(id) === isWanted);
+  }
+
+  private async isMissing(id: number): Promise<boolean> {
+    const reply = await answerTo(this.hostMenus.get(id));
+    return reply?.status === 'error' && reply.data.code === 'not_found';
   }
 }
 
