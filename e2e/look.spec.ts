@@ -73,6 +73,22 @@ for (const { name, query, open, shows } of PAGES) {
   });
 }
 
+test('a word longer than its line pushes nothing off the screen', async ({ page, openApp, sandbox }) => {
+  const word = `S${'o'.repeat(60)}good`;
+  await sandbox.control('PATCH', '/state/addresses/11', { address1: word });
+  await sandbox.control('POST', '/state/reviews', { businessId: 101, name: 'Ann', comment: word, reply: word });
+  const business = { key: '00000000-0000-4000-8000-000000000101', name: 'Omar' };
+  for (const [name, params] of [
+    ['ShippingAddressesPage', {}],
+    ['ShippingAddressesPage', { mode: 'SELECT' }],
+    ['RatingReviewsModal', { business }],
+  ] as const) {
+    await openApp(`as=customer&open=${name}&params=${JSON.stringify(params)}`);
+    await expect(page.getByText(word).first()).toBeVisible();
+    expect(await page.evaluate(cutTexts), name).toEqual([]);
+  }
+});
+
 // What stands below, or takes the place of, what is still to come
 const LATE = [
   { as: 'customer', tab: 'Orders', request: '/api/public/orders', mark: 'page-my-offers :is(.order, .list-entry)' },

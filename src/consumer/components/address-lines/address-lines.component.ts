@@ -16,6 +16,7 @@ import { OfferAddressMakerPipe } from '../../pipes/offer-address-maker.pipe';
     }
     <span class="soft" dir="auto">{{ { ...address(), address1: '' } | offerAddressMaker }}</span>
   `,
+  styles: ':host { overflow-wrap: anywhere; }',
 })
 export class AddressLinesComponent {
   readonly address = input.required<IShippingAddress>();

@@ -23,6 +23,7 @@ describe('HostSession', () => {
     sandbox = await startSandbox();
   });
   afterAll(() => sandbox.stop());
+  afterEach(() => void vi.unstubAllEnvs());
 
   beforeEach(async () => {
     localStorage.clear();
@@ -55,6 +56,13 @@ describe('HostSession', () => {
     expect(selected()).toEqual([second]);
     expect(srvBiz.getManager().activeBusinessId).toBe(second);
     expect(srvBiz.getManager().locationId).not.toBe(locationId);
+  });
+
+  it('starts with the clock of today, also if the log-in was before the change to summer time', async () => {
+    vi.stubEnv('TZ', 'Asia/Karachi'); // UTC+05:00
+    srvUser.get().timezoneOffset = 240;
+    await host.initBiz();
+    await expect.poll(() => sandbox.control('GET', '/state/kitchens/101')).toMatchObject({ timezoneOffset: 300 });
   });
 
   it('takes an "ok" for a switch, whatever comes with it', async () => {

@@ -12,6 +12,7 @@ import type { IManager } from '../../interfaces/manager';
 import { type Reply, path } from '../backend/backend-client';
 import { Constants } from '../backend/constants';
 import { HostApi } from '../backend/host-api';
+import { DeviceInfo } from '../device/device-info';
 import { Badges } from '../state/badges';
 import { BusinessManagerService } from '../state/business-manager.service';
 import { Markers } from '../state/markers';
@@ -54,6 +55,7 @@ export class HostSession {
   private readonly srvBiz = inject(BusinessService);
   private readonly srvBizManager = inject(BusinessManagerService);
   private readonly srvUser = inject(UserService);
+  private readonly deviceInfo = inject(DeviceInfo);
   private readonly badges = inject(Badges);
   private readonly srvShared = inject(SharedService);
   private readonly markers = inject(Markers);
@@ -137,7 +139,7 @@ export class HostSession {
 
   /** Registers the device for the host's pushes; under an empty id it gets none. */
   updateBizDevice(deviceToken = this.srvUser.get().device.token): void {
-    const { device, serialNumber, timezone, timezoneOffset } = this.srvUser.get();
+    const { device, serialNumber } = this.srvUser.get();
     const registration = {
       deviceToken,
       appVersion: device.appVersion,
@@ -147,8 +149,9 @@ export class HostSession {
       deviceModel: device.model,
       deviceChannel: device.channel,
       deviceUuid: device.udid,
-      utcOffset: timezoneOffset,
-      timezone,
+      // Not those of the log-in: by them the server tells when repeated dishes are served.
+      utcOffset: -new Date().getTimezoneOffset(),
+      timezone: this.deviceInfo.getTimezone(),
     };
     logObjectProps(registration, 'Host device');
     this.srvBizApi.put(path`business/devices/${serialNumber ?? ''}`, registration).subscribe({

@@ -20,6 +20,12 @@ describe('the times of a menu', () => {
     const today = { id: 1, dineInStart: '2027-03-14T15:00:00.000Z', dineInEnd: '2027-03-15T04:00:00.000Z' };
     expect(slotsToday(slotsOf({ slots }))).toEqual([today]);
   });
+
+  it('end after they begin, also where a journey has taken the end past midnight', () => {
+    const inPortland = { dineInStart: '2027-03-12T19:00:00.000', dineInEnd: '2027-03-13T06:00:00.000' };
+    const today = { dineInStart: '2027-03-14T18:00:00.000Z', dineInEnd: '2027-03-15T05:00:00.000Z' };
+    expect(slotsToday([inPortland])).toEqual([today]);
+  });
 });
 
 it.each([

@@ -15,10 +15,12 @@ export function movedToToday(time: string | Date): Date {
   return todayAt(stored.hour(), stored.minute());
 }
 
-/** The same for a time at which something ends: midnight is the end of today. */
-export function endMovedToToday(time: string | Date): Date {
+/** The same for the end of what begins at `start`: midnight is the end of today, and on a journey it may come later. */
+export function endMovedToToday(time: string | Date, start: string | Date): Date {
   const end = movedToToday(time);
-  return end.getHours() || end.getMinutes() ? end : todayAt(24);
+  const [hour, minute] = [end.getHours(), end.getMinutes()];
+  const isTomorrow = end < movedToToday(start) || (!hour && !minute);
+  return isTomorrow ? todayAt(24 + hour, minute) : end;
 }
 
 /** The slots that the host has not removed. */
@@ -30,7 +32,7 @@ export function slotsToday(slots: IMenuSlot[]): IMenuSlot[] {
   return slots.map((slot) => ({
     ...slot,
     dineInStart: movedToToday(slot.dineInStart).toISOString(),
-    dineInEnd: endMovedToToday(slot.dineInEnd).toISOString(),
+    dineInEnd: endMovedToToday(slot.dineInEnd, slot.dineInStart).toISOString(),
   }));
 }
 

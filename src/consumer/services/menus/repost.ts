@@ -25,7 +25,7 @@ export function repostBody(menu: IHostOffer, locationId: number): IMenuUpdate {
   return {
     ...storedMenu(menu),
     startDate: movedToToday(menu.startDate).toISOString(),
-    endDate: endMovedToToday(menu.endDate).toISOString(),
+    endDate: endMovedToToday(menu.endDate, menu.startDate).toISOString(),
     offerSlots: slotsToday(slotsOf(menu)),
     locations: [locationId],
     ...(hours?.length && {
