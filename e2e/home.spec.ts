@@ -90,6 +90,20 @@ test('whoever comes back on a later day gets that day’s dishes, from the first
   }).toPass();
 });
 
+test('the first dishes are asked for once, though the user leaves the app meanwhile', async ({ page, sandbox }) => {
+  await startOver(sandbox);
+  const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path: FEED, hold: true });
+  await page.goto(addressOfHome());
+  await expect(placeholders(page).first()).toBeVisible();
+  await expect.poll(async () => (await feedQueries(sandbox)).length).toBe(1);
+  const isBack = page.waitForRequest(/\/api\/public\/badge/);
+  await comeBack(page);
+  await isBack;
+  await sandbox.control('POST', `/rules/${id}/release`);
+  await expect(dishes(page).first()).toBeVisible();
+  expect(await feedQueries(sandbox)).toHaveLength(1);
+});
+
 test('dishes do not wait for ever for a browser that still asks where the user is', async ({ page, sandbox }) => {
   await page.addInitScript(() => (navigator.geolocation.getCurrentPosition = () => undefined));
   await openHome(page, sandbox);

@@ -244,6 +244,10 @@ test('a first order is in the list when it is shown again', async ({ openApp, pa
   await openApp('as=customer');
   await page.getByRole('tab', { name: 'Orders' }).click();
   await expect(list(page)).toContainText('Currently, you have not made');
+  const isBack = page.waitForRequest(/\/api\/public\/badge/);
+  await comeBack(page);
+  await isBack;
+  expect(await sandbox.control('GET', '/requests?method=GET&path=/api/public/orders')).toHaveLength(1); // nothing flickers
   await page.getByRole('tab', { name: 'Home', exact: true }).click();
 
   const fields = { customerId: 1001, offerId: 201, orderActionType: 'pickup' };

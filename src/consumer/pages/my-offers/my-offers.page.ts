@@ -150,14 +150,15 @@ export class MyOffersPage implements OnInit {
 
   /**
    * Orders are placed, moved and cancelled on other pages, by their hosts, and before a log-in; while the app is in the
-   * background, their notices don't reach it.
+   * background, notices about those in the list don't reach it.
    */
   private followOrders(): void {
     const { $OrderSeen, $CustomerOrderUpdatePushEvent, $PageActions } = this.srvShared;
     merge(
       $OrderSeen.pipe(filter((order) => !order || !this.shows(order))),
       $CustomerOrderUpdatePushEvent,
-      $PageActions.pipe(filter(({ action }) => action === 'CUSTOMER_LOGGED_IN' || action === 'RESUMED')),
+      $PageActions.pipe(filter(({ action }) => action === 'CUSTOMER_LOGGED_IN')),
+      $PageActions.pipe(filter(({ action }) => action === 'RESUMED' && this.list.rows.length > 0)),
     )
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(() => (this.isOutdated = true));

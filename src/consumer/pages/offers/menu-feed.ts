@@ -94,7 +94,8 @@ export class MenuFeed {
   async refreshAll(refresher?: Indicator): Promise<void> {
     if (refresher) this.selectedCats = [];
     this.isCounting = true;
-    const day = new Date().toDateString();
+    const { day } = this;
+    this.day = new Date().toDateString(); // from now on, or a return to the app meanwhile would ask for all of it again
     const { coords, hasNearbyMenus, firstPage } = await this.nearby.lookAround();
     this.isCounting = false;
     if (this.destroyRef.destroyed) return;
@@ -107,7 +108,7 @@ export class MenuFeed {
     if (this.hasNearbyMenus) await this.list.refresh();
     else this.list.clear();
     refresher?.complete();
-    if (!this.hasFailed) this.day = day;
+    if (this.hasFailed) this.day = day;
   }
 
   /** Starts the list over with the present filter, text and position. */

@@ -95,6 +95,13 @@ describe('HostMenuActions', () => {
     ]);
   });
 
+  it('says that new hours were not taken, though the menu stays on the list with its old ones', async () => {
+    request.mockReturnValue(REFUSED);
+    get.mockReturnValue(today(menu));
+    await actions.replaceTodaysMenu([menu], [{ ...menu, orderBeforeTime: '17' }]);
+    expect(say.mock.calls).toEqual([['GENERIC_API_ERROR']]);
+  });
+
   it('does nothing that the host does not confirm', async () => {
     confirmAlert.mockRejectedValue(undefined);
     const menu = { id: 7, isActive: true } as IHostOffer;

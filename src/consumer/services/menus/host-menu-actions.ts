@@ -80,7 +80,8 @@ export class HostMenuActions {
   /** Serves these menus today in place of those before. */
   async replaceTodaysMenu(before: IHostOffer[], menus: IHostOffer[]): Promise<void> {
     const dropped = before.filter(({ id }) => !menus.some((menu) => menu.id === id));
-    const added = this.isDone(this.hostMenus.addToTodays(menus.map(entryOf)), () => this.areServed(menus, true));
+    // Those that were on the list say nothing about their new hours.
+    const added = this.isDone(this.hostMenus.addToTodays(menus.map(entryOf)), async () => false);
     if (dropped.length) await this.removeFromTodaysMenu(...dropped);
     await added;
   }
