@@ -1,5 +1,6 @@
 import { type Page } from '@playwright/test';
 import jsQR from 'jsqr';
+import { openHome } from './support/home';
 import type { Sandbox } from './support/sandbox';
 import { comeBack, expect, shown, test } from './support/test';
 
@@ -260,8 +261,8 @@ test('a first order is in the list when it is shown again', async ({ openApp, pa
   await expect(list(page).getByRole('article')).toHaveCount(1);
 });
 
-test('an order whose answer was lost is in the list when it is shown again', async ({ openApp, page, sandbox }) => {
-  await openApp('as=customer&device=web');
+test('an order whose answer was lost is in the list when it is shown again', async ({ page, sandbox }) => {
+  await openHome(page, sandbox);
   await page.getByRole('tab', { name: 'Orders' }).click();
   await expect(list(page).getByRole('article')).toHaveCount(3);
   await page.getByRole('tab', { name: 'Home', exact: true }).click();

@@ -139,10 +139,10 @@ test('a tab whose code is lost twice opens once the app has started anew for it'
     const lost = page.waitForEvent('requestfailed');
     await tab(page, name).click();
     await lost;
+    await find(); // but the browser asks for it again only after a new start
     const start = page.waitForEvent('domcontentloaded');
     await tab(page, name).click();
     await start;
-    await find();
     await expect(page.locator(opened)).toBeVisible();
     await expect(tab(page, name)).toHaveAttribute('aria-selected', 'true');
     await page.reload();
