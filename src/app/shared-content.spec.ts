@@ -74,6 +74,16 @@ it('opens the kitchen of a link and leaves the link until the kitchen is open', 
   expect(localStorage.getItem('SHARED_BUSINESS_KEY')).toBe('kitchen-key');
 });
 
+it('opens a link once that comes while the app looks for one', async () => {
+  localStorage.setItem('SHARED_BUSINESS_KEY', 'kitchen-key');
+  const results = Promise.allSettled([content.checkBranchContent(), content.checkBranchContent()]);
+  requestTo('/api/public/business/kitchen-key').flush({ status: 'ok', data: {} });
+  expect((await results).map(({ status }) => status)).toEqual(['fulfilled', 'rejected']);
+
+  content.checkBranchContent().catch(() => undefined); // the same link again, later
+  requestTo('/api/public/business/kitchen-key');
+});
+
 it.each([
   ['SHARED_OFFER_KEY', 'refused', false],
   ['SHARED_OFFER_KEY', 'offline', true],

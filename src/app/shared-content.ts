@@ -30,14 +30,21 @@ export class SharedContent {
   private readonly srvAlert = inject(AlertService);
   private readonly translate = inject(TranslateService);
   private readonly srvShared = inject(SharedService);
+  private keyInHand?: string;
 
   /** Nothing if a host does not want to switch to customer mode. Rejects if there is nothing to open. */
   async checkBranchContent(): Promise<ISharedContent | undefined> {
     const offerKey = webStorage.getItem('SHARED_OFFER_KEY');
-    if (offerKey) return this.openOffer(offerKey);
-    const businessKey = webStorage.getItem('SHARED_BUSINESS_KEY');
-    if (businessKey) return this.openBusiness(businessKey);
-    throw new Error('No link was opened');
+    const key = offerKey || webStorage.getItem('SHARED_BUSINESS_KEY');
+    if (!key) throw new Error('No link was opened');
+    // The start of the app looks for links, too, when one that comes meanwhile is already being followed.
+    if (key === this.keyInHand) throw new Error('The link is being opened');
+    this.keyInHand = key;
+    try {
+      return await (offerKey ? this.openOffer(key) : this.openBusiness(key));
+    } finally {
+      this.keyInHand = undefined;
+    }
   }
 
   clearBranchContentStorage(): void {
