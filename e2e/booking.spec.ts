@@ -134,51 +134,43 @@ test('an hour that has begun since it was chosen is not ordered', async ({ page,
   await expect(order(page)).toContainText('5 PM');
 });
 
-test('a booking left open overnight leads back to the dish, which is ordered for its next day', async ({
-  page,
-  sandbox,
-}) => {
-  await openDish(page, sandbox, 207, WEB);
-  await page.getByRole('button', { name: 'Pick Up' }).click();
-  await chooseTime(page);
-  await sandbox.control('PATCH', '/state/menus/207', { repeatSchedule: 'weekday' });
-  const now = '2027-01-16T10:00:00-08:00'; // a Saturday
-  await sandbox.control('POST', '/clock', { now, timezoneOffset: -480 });
-  await page.clock.setFixedTime(now);
-  const renewed = page.waitForResponse(`**${FEED}?*`); // the last that a return brings
-  await comeBack(page);
-  await renewed;
-  await confirm(page).click();
-  await expect(page.locator('ion-alert')).toContainText('This menu has been expired.');
-  await page.getByRole('button', { name: 'OK' }).click();
+for (const { event, happen, day } of [
+  {
+    event: 'left open overnight',
+    happen: async (page: Page, sandbox: Sandbox) => {
+      await sandbox.control('PATCH', '/state/menus/207', { repeatSchedule: 'weekday' });
+      const now = '2027-01-16T10:00:00-08:00'; // a Saturday
+      await sandbox.control('POST', '/clock', { now, timezoneOffset: -480 });
+      await page.clock.setFixedTime(now);
+      const renewed = page.waitForResponse(`**${FEED}?*`); // the last that a return brings
+      await comeBack(page);
+      await renewed;
+    },
+    day: 'Jan 18',
+  },
+  {
+    event: 'of a dish that its host takes off today',
+    happen: (_: Page, sandbox: Sandbox) => sandbox.control('PATCH', '/state/menus/207', { offOn: '2027-01-15' }),
+    day: 'Tomorrow',
+  },
+]) {
+  test(`a booking ${event} leads back to the dish, which is ordered for its next day`, async ({ page, sandbox }) => {
+    await openDish(page, sandbox, 207, WEB);
+    await page.getByRole('button', { name: 'Pick Up' }).click();
+    await chooseTime(page);
+    await happen(page, sandbox);
+    await confirm(page).click();
+    await expect(page.locator('ion-alert')).toContainText('This menu has been expired.');
+    await page.getByRole('button', { name: 'OK' }).click();
 
-  await page.getByRole('button', { name: 'Pick Up' }).click();
-  await page.getByRole('button', { name: 'Continue' }).click();
-  await expect(booking(page)).toContainText('Jan 18, 2027');
-  await chooseTime(page);
-  await confirm(page).click();
-  await expect(order(page)).toContainText('Jan 18');
-});
-
-test('a dish that its host takes off today during the booking is ordered for its next day', async ({
-  page,
-  sandbox,
-}) => {
-  await openDish(page, sandbox, 207, WEB);
-  await page.getByRole('button', { name: 'Pick Up' }).click();
-  await chooseTime(page);
-  await sandbox.control('PATCH', '/state/menus/207', { offOn: '2027-01-15' });
-  await confirm(page).click();
-  await expect(page.locator('ion-alert')).toContainText('This menu has been expired.');
-  await page.getByRole('button', { name: 'OK' }).click();
-
-  await page.getByRole('button', { name: 'Pick Up' }).click();
-  await page.getByRole('button', { name: 'Continue' }).click();
-  await expect(booking(page)).toContainText('Tomorrow');
-  await chooseTime(page);
-  await confirm(page).click();
-  await expect(order(page)).toContainText('Tomorrow');
-});
+    await page.getByRole('button', { name: 'Pick Up' }).click();
+    await page.getByRole('button', { name: 'Continue' }).click();
+    await expect(booking(page)).toContainText(day);
+    await chooseTime(page);
+    await confirm(page).click();
+    await expect(order(page)).toContainText(day);
+  });
+}
 
 test('the service charge is counted in the currency of the kitchen, though its rate came late', async ({
   page,
