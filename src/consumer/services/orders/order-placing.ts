@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { ErrorHandler, Injectable, inject } from '@angular/core';
 import { ErrorReports } from '../../../platform/error-reports';
 import type { IOrder } from '../../interfaces/order';
 import { AlertService, isYes } from '../dialogs/alert.service';
@@ -13,6 +13,7 @@ export class OrderPlacing {
   private readonly srvUser = inject(UserService);
   private readonly srvShared = inject(SharedService);
   private readonly reports = inject(ErrorReports);
+  private readonly errors = inject(ErrorHandler);
   private readonly unanswered = inject(UnansweredOrders);
 
   /** Undefined if there is no order, and the customer was told why, or if a later CONFIRM deals with it. */
@@ -40,11 +41,12 @@ export class OrderPlacing {
     return isWanted;
   }
 
-  /** Ends in an error that nobody catches, for the error reports: what waits behind one may not be drawn. */
-  private async report(text: string, message: unknown): Promise<never> {
+  private async report(text: string, message: unknown): Promise<void> {
     this.reports.sentryLog('SHOPPING_CART_CHECKOUT_ERROR', message);
     await this.srvAlert.tell(text);
     const { id: userId, firstName: username } = this.srvUser.get();
-    throw new Error(JSON.stringify({ title: 'Shopping Cart Checkout Error', userId, username, message }));
+    // Thrown where nobody waits, it would hold back all promises until the next timer or tap: zone.js forgets them.
+    const title = 'Shopping Cart Checkout Error';
+    this.errors.handleError(new Error(JSON.stringify({ title, userId, username, message })));
   }
 }
