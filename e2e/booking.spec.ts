@@ -207,6 +207,20 @@ test('an order whose answer was lost is found, not placed again', async ({ page,
   expect(await sentOrders(sandbox)).toHaveLength(1);
 });
 
+test('the message about a failed order goes when it is closed, whatever else the app does', async ({
+  page,
+  sandbox,
+}) => {
+  await openDish(page, sandbox, 207, WEB);
+  await sandbox.control('POST', '/rules', { path: ORDERS, http: 500 });
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await chooseTime(page);
+  await confirm(page).click();
+  await expect(page.locator('ion-alert')).toBeVisible();
+  await page.clock.pauseAt('2027-01-15T12:00:01-08:00'); // no timer may have to help
+  await closeFailure(page, 'An error has occured while placing your order.');
+});
+
 test('after a lost answer, who confirms something else is asked whether both are wanted', async ({ page, sandbox }) => {
   await orderUnheard(page, sandbox);
 
