@@ -1,4 +1,4 @@
-import { existsSync, writeFileSync } from 'node:fs';
+import { existsSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { create } from 'qrcode';
@@ -9,6 +9,7 @@ const MODULE = 8;
 
 /** What the browser's camera sees, if it was launched with CAMERA. */
 const film = join(tmpdir(), `kitchnest-film-${process.pid}.y4m`);
+process.on('exit', () => rmSync(film, { force: true }));
 
 export const CAMERA = [
   '--use-fake-device-for-media-stream',
