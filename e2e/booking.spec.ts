@@ -240,6 +240,22 @@ test('after a lost answer, who confirms something else is asked whether both are
   expect(await sentOrders(sandbox)).toHaveLength(2);
 });
 
+test('an order whose answer was lost is not placed again unasked after the app was closed', async ({
+  page,
+  sandbox,
+}) => {
+  await orderUnheard(page, sandbox);
+  await page.reload();
+
+  await page.getByRole('button', { name: 'Pick Up' }).click();
+  await chooseTime(page);
+  await confirm(page).click();
+  await expect(page.locator('ion-alert')).toContainText('Your earlier order was placed.');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(order(page)).toBeVisible();
+  expect(await sentOrders(sandbox)).toHaveLength(1);
+});
+
 test('an order that is on its way when its customer goes back is not placed twice, and comes by itself', async ({
   page,
   sandbox,

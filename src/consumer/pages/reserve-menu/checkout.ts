@@ -10,7 +10,6 @@ import { EReservationStatus } from '../../interfaces/enums';
 import type { IOrder } from '../../interfaces/order';
 import { AppData } from '../../services/backend/app-data';
 import { GullwingApiService } from '../../services/backend/gullwing-api.service';
-import type { IBooking } from '../../services/backend/order-bodies';
 import { type IPosition, LocationService } from '../../services/device/location.service';
 import { AlertService } from '../../services/dialogs/alert.service';
 import { ToastService } from '../../services/dialogs/toast.service';
@@ -105,7 +104,7 @@ export class Checkout {
     const isLatest = this.unanswered.takeOver(what);
     let position: IPosition;
     try {
-      const earlier = await this.unanswered.find(what);
+      const earlier = await this.unanswered.find(what, (order) => marksOf(order.offerId, order));
       if (!isLatest()) return;
       // Who went back while it was looked for does not order any more.
       if (earlier && (this.page.destroyed || !(await this.placing.isWantedToo(choice, earlier))))
@@ -120,8 +119,8 @@ export class Checkout {
     void this.markers.setLastPayment(selectedCard);
     const booking = this.booking.request(position.coords);
     const request = this.srvGW.reserveMenu(booking);
-    const isIt = (order: IOrder) => isOrderOf(booking, order);
-    const order = await this.placing.place({ what, choice, isIt, request }, isLatest);
+    const marks = marksOf(menu.id, booking);
+    const order = await this.placing.place({ what, marks, choice, request }, isLatest);
     if (!order) return;
     menu.offerStatus = EReservationStatus.PENDING;
     await this.showOrder(order);
@@ -163,14 +162,11 @@ export class Checkout {
   }
 }
 
-function isOrderOf(booking: IBooking, order: IOrder): boolean {
-  const sameQuantity = booking.reservedSeats
-    ? order.reservedSeats === booking.reservedSeats
-    : order.deliveryQuantity === booking.deliveryQuantity;
-  return (
-    order.offerId === booking.items[0].id &&
-    order.orderActionType === booking.orderActionType &&
-    fromServer(order.dineInStart).isSame(fromServer(booking.dineInStart)) &&
-    sameQuantity
-  );
+/** The same for a booking as it is sent and for the order that the server makes of it. */
+function marksOf(
+  menuId: number,
+  order: Pick<IOrder, 'orderActionType' | 'dineInStart' | 'reservedSeats' | 'deliveryQuantity'>,
+): string {
+  const { orderActionType, dineInStart, reservedSeats, deliveryQuantity } = order;
+  return String([menuId, orderActionType, +fromServer(dineInStart), reservedSeats || deliveryQuantity]);
 }

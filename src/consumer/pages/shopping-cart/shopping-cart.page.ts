@@ -236,11 +236,12 @@ export class ShoppingCartPage {
     const what = `cart of kitchen ${this.order.offers[0].businessId}`;
     const { choice } = this;
     try {
-      const earlier = await this.unanswered.find(what);
+      const earlier = await this.unanswered.find(what, (order) => this.marksOf(order));
       const isEnough = earlier && !(await this.placing.isWantedToo(choice, earlier));
       const order = isEnough ? earlier.order : await this.sendOrder(what, choice);
       if (!order) return;
-      if (!isEnough || earlier.choice === choice) this.srvCart.clearCart(); // it holds what was ordered
+      const isOrdered = !isEnough || this.marksOf(order) === this.contentOf(this.items);
+      if (isOrdered) this.srvCart.clearCart();
       await this.stack.push('OrderDetailPage', { order });
     } catch {
       this.srvToast.say('GENERAL_ERROR');
@@ -266,11 +267,13 @@ export class ShoppingCartPage {
       paymentMethod: isCod ? 'cash' : 'credit_card',
       deliveryFee,
     });
-    // Unlike a dish, a cart names no hour: the same one is often ordered again on another day.
-    const yesterday = dayjs().subtract(1, 'day');
-    const isIt = (order: IOrder) =>
-      fromServer(order.dateAdded).isAfter(yesterday) && this.contentOf(linesOf(order)) === this.contentOf(items);
-    return this.placing.place({ what, choice, isIt, request });
+    return this.placing.place({ what, marks: this.contentOf(items), choice, request });
+  }
+
+  /** Unlike a dish, a cart names no hour: the same one is often ordered again on another day. */
+  private marksOf(order: IOrder): string {
+    const isRecent = fromServer(order.dateAdded).isAfter(dayjs().subtract(1, 'day'));
+    return isRecent ? this.contentOf(linesOf(order)) : '';
   }
 
   private get items() {

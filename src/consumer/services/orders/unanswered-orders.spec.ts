@@ -7,9 +7,11 @@ import { UserService } from '../state/user.service';
 import { UnansweredOrders } from './unanswered-orders';
 
 const MENU = 'menu 207';
+const DISH = 207;
+const marksOf = ({ offerId }: IOrder) => String(offerId);
 const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
 const orderOf = (orderId: number, offerStatus = 'reserved', dateAdded = minutesAgo(0)) =>
-  ({ orderId, offerStatus, dateAdded }) as IOrder;
+  ({ orderId, offerStatus, dateAdded, offerId: DISH }) as IOrder;
 const replyOf = (orderId: number) => ({ status: 'ok' as const, data: { order: orderOf(orderId) } });
 
 describe('UnansweredOrders', () => {
@@ -17,10 +19,11 @@ describe('UnansweredOrders', () => {
   let newest: IOrder[];
   let unanswered: UnansweredOrders;
   const send = (request: Reply<{ order: IOrder }>) =>
-    unanswered.send({ what: MENU, choice: 'two at noon', isIt: () => true, request });
+    unanswered.send({ what: MENU, choice: 'two at noon', marks: String(DISH), request });
 
   beforeEach(() => {
     user.id = 1001;
+    localStorage.clear();
     const getMyOrders = () => of({ status: 'ok', data: { items: newest } });
     TestBed.configureTestingModule({
       providers: [
@@ -42,7 +45,7 @@ describe('UnansweredOrders', () => {
     newest = orders;
     await expect(send(throwError(() => new Error('No network')))).rejects.toThrow();
     seen.forEach((orderId) => unanswered.see(orderOf(orderId)));
-    expect((await unanswered.find(MENU))?.order.orderId).toBe(found);
+    expect((await unanswered.find(MENU, marksOf))?.order.orderId).toBe(found);
   });
 
   it.each([
@@ -51,17 +54,31 @@ describe('UnansweredOrders', () => {
   ])('does not tell what was chosen of an order that may be older: $minutes minutes', async ({ minutes, choice }) => {
     newest = [orderOf(7, 'reserved', minutesAgo(minutes))];
     await expect(send(throwError(() => new Error('No network')))).rejects.toThrow();
-    expect(await unanswered.find(MENU)).toEqual({ order: newest[0], choice });
+    expect(await unanswered.find(MENU, marksOf)).toEqual({ order: newest[0], choice });
   });
 
   it('waits for an order that is on its way, for its own customer', async () => {
     const answer = new Subject<ReturnType<typeof replyOf>>();
     void send(answer);
-    const found = unanswered.find(MENU);
+    const found = unanswered.find(MENU, marksOf);
     user.id = 1002;
-    expect(await unanswered.find(MENU)).toBeUndefined();
+    expect(await unanswered.find(MENU, marksOf)).toBeUndefined();
     answer.next(replyOf(8));
     expect(await found).toMatchObject({ order: { orderId: 8 }, choice: 'two at noon' });
+  });
+
+  it.each([
+    {
+      is: 'an order without an answer',
+      request: throwError(() => new Error('No network')),
+      found: { choice: undefined },
+    },
+    { is: 'nothing else', request: of(replyOf(7)), found: undefined },
+  ])('still finds $is after the app was closed', async ({ request, found }) => {
+    newest = [orderOf(7)];
+    await send(request).catch(() => undefined);
+    unanswered = TestBed.runInInjectionContext(() => new UnansweredOrders());
+    expect(await unanswered.find(MENU, marksOf)).toEqual(found && { order: newest[0], ...found });
   });
 
   it('leaves what becomes of an order to the last CONFIRM', () => {

@@ -6,6 +6,7 @@ import type { ReservationStatus } from '../../interfaces/enums';
 import type { IOrder } from '../../interfaces/order';
 import type { Reply } from '../backend/backend-client';
 import { GullwingApiService } from '../backend/gullwing-api.service';
+import { StorageService } from '../state/storage.service';
 import { UserService } from '../state/user.service';
 
 /** What is sent to the server. */
@@ -14,8 +15,8 @@ export interface NewOrder {
   what: string;
   /** All that the customer has chosen, to compare. */
   choice: string;
-  /** Knows the order among others. */
-  isIt: (order: IOrder) => boolean;
+  /** Tell the order from others. */
+  marks: string;
   request: Reply<{ order: IOrder }>;
 }
 
@@ -27,7 +28,10 @@ export interface EarlierOrder {
 
 type Answer = IApiResponse<{ order: IOrder }>;
 
-interface SentOrder extends NewOrder {
+interface SentOrder {
+  marks: string;
+  /** Missing if it was sent before the app was closed: its customer may have seen it since. */
+  choice?: string;
   /** Undefined if it was lost. */
   answer: Promise<Answer | undefined>;
   /** What was placed before is another order, unless this phone's clock is fast. */
@@ -45,6 +49,7 @@ const OVER: ReservationStatus[] = ['cancelled', 'rejected', 'expired', 'auto_can
 export class UnansweredOrders {
   private readonly srvGW = inject(GullwingApiService);
   private readonly srvUser = inject(UserService);
+  private readonly srvStorage = inject(StorageService);
   private readonly sent = new Map<string, SentOrder>();
   private readonly seen = new Set<number>();
   private readonly latest = new Map<string, symbol>();
@@ -57,10 +62,13 @@ export class UnansweredOrders {
   }
 
   /** Rejects if no answer comes. */
-  send(order: NewOrder): Promise<Answer> {
-    const answer = firstValueFrom(order.request);
-    const earliest = dayjs().subtract(5, 'minutes');
-    this.sent.set(this.keyOf(order.what), { ...order, answer: answer.catch(() => undefined), earliest });
+  send({ what, marks, choice, request }: NewOrder): Promise<Answer> {
+    const key = this.keyOf(what);
+    void this.srvStorage.setItem(key, marks).catch(() => undefined);
+    const answer = firstValueFrom(request);
+    const sent = { marks, choice, answer: answer.catch(() => undefined), earliest: dayjs().subtract(5, 'minutes') };
+    this.sent.set(key, sent);
+    void answer.then(() => this.sent.get(key) === sent && this.forget(key)).catch(() => undefined);
     return answer;
   }
 
@@ -70,25 +78,37 @@ export class UnansweredOrders {
   }
 
   /** Waits for an order that is on its way. Rejects if the server cannot tell. */
-  async find(what: string): Promise<EarlierOrder | undefined> {
-    const sent = this.sent.get(this.keyOf(what));
+  async find(what: string, marksOf: (order: IOrder) => string): Promise<EarlierOrder | undefined> {
+    const key = this.keyOf(what);
+    const sent = this.sent.get(key) ?? (await this.fromEarlierRun(key));
     if (!sent) return undefined;
     const answer = await sent.answer;
-    const orders = answer ? (answer.status === 'ok' ? [answer.data.order] : []) : await this.getNewest(sent);
+    const isIt = (order: IOrder) => marksOf(order) === sent.marks;
+    const orders = answer ? (answer.status === 'ok' ? [answer.data.order] : []) : await this.getNewest(isIt);
     const order = orders.find(({ orderId }) => !this.seen.has(orderId));
     if (!order) return undefined;
+    this.forget(key); // from now on its customer knows of it
     const isCertain = answer || !fromServer(order.dateAdded).isBefore(sent.earliest);
     return { order, choice: isCertain ? sent.choice : undefined };
   }
 
-  private async getNewest({ isIt }: NewOrder): Promise<IOrder[]> {
+  private async fromEarlierRun(key: string): Promise<SentOrder | undefined> {
+    const marks = await this.srvStorage.getItem<string>(key).catch(() => undefined);
+    return marks === undefined ? undefined : { marks, answer: Promise.resolve(undefined), earliest: dayjs() };
+  }
+
+  private async getNewest(isIt: (order: IOrder) => boolean): Promise<IOrder[]> {
     const reply = await firstValueFrom(this.srvGW.getMyOrders(1, 10));
     if (reply.status !== 'ok') throw new Error(reply.data.code);
     return reply.data.items.filter((order) => !OVER.includes(order.offerStatus) && isIt(order));
   }
 
+  private forget(key: string): void {
+    this.srvStorage.removeItem(key).catch(() => undefined);
+  }
+
   /** Another account on this phone has orders of its own. */
   private keyOf(what: string): string {
-    return `${this.srvUser.get().id} ${what}`;
+    return `UNANSWERED_ORDER ${this.srvUser.get().id} ${what}`;
   }
 }

@@ -25,7 +25,7 @@ export class StorageService {
     return value;
   }
 
-  /** Uncalled: on a phone, rejects with "ITEM_NOT_FOUND" if there is no such value. */
+  /** On a phone, rejects with "ITEM_NOT_FOUND" if there is no such value. */
   removeItem(key: string): Promise<void> {
     return this.store.remove(key);
   }
