@@ -123,4 +123,24 @@ test('a phone whose clock is fast asks before it orders a cart again', async ({ 
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(page.locator('page-order-detail')).toContainText('$ 20.3');
   expect(await sentOrders(sandbox)).toHaveLength(1);
+
+  await page.goBack();
+  await expect(shown(page, 'Your cart is empty.')).toBeVisible();
+});
+
+test('a cart whose order had no answer asks before it is ordered again after the app was closed', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openCart(page, openApp, sandbox, { id: 201, businessId: 101, offerTitle: 'Chicken Shawarma Plate' });
+  await sandbox.control('POST', '/rules', { path: ORDERS, method: 'POST', drop: 'after' });
+  await control(page, 'Checkout').click();
+  await closeFailure(page, 'An error has occured while placing your order.');
+  await page.reload();
+  await control(page, 'Checkout').click();
+  await expect(page.locator('ion-alert')).toContainText('Your earlier order was placed.');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.locator('page-order-detail')).toContainText('$ 20.3');
+  expect(await sentOrders(sandbox)).toHaveLength(2);
 });
