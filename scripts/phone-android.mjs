@@ -1,5 +1,8 @@
 // Sets up a new Android project.
-import { edit, linkHost, settings } from './phone-project.mjs';
+import { cpSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { APP_ICON, edit, linkHost, settings } from './phone-project.mjs';
+
+const RESOURCES = 'android/app/src/main/res';
 
 const PERMISSIONS = ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION', 'CAMERA', 'POST_NOTIFICATIONS'];
 /** Those permissions would keep phones without these from the app, which can do without. */
@@ -12,7 +15,7 @@ edit('android/app/src/main/AndroidManifest.xml', [
   ['    </application>', `${facebookApp()}\n    </application>`],
   ['</manifest>', `${needs()}\n</manifest>`],
 ]);
-edit('android/app/src/main/res/values/strings.xml', [
+edit(`${RESOURCES}/values/strings.xml`, [
   [
     '</resources>',
     `    <string name="facebook_app_id">${settings.facebook.appId}</string>
@@ -28,6 +31,7 @@ if (settings.branch.key) {
 }
 // The scanner asks for it.
 edit('android/variables.gradle', [['minSdkVersion = 24', 'minSdkVersion = 26']]);
+showLogo();
 
 function linkFilter(host, ...paths) {
   return `            <intent-filter android:autoVerify="true">
@@ -49,6 +53,24 @@ function facebookApp() {
 
 function branchKey() {
   return `        <meta-data android:name="io.branch.sdk.BranchKey" android:value="${settings.branch.key}" />`;
+}
+
+/** As the app's icon and while it starts. */
+function showLogo() {
+  cpSync(APP_ICON, `${RESOURCES}/drawable-nodpi/app_icon.png`);
+  for (const name of ['ic_launcher', 'ic_launcher_round']) {
+    edit(`${RESOURCES}/mipmap-anydpi-v26/${name}.xml`, [['@mipmap/ic_launcher_foreground', '@drawable/app_icon']]);
+  }
+  for (const folder of readdirSync(RESOURCES)) rmSync(`${RESOURCES}/${folder}/splash.png`, { force: true });
+  writeFileSync(
+    `${RESOURCES}/drawable/splash.xml`,
+    `<?xml version="1.0" encoding="utf-8"?>
+<layer-list xmlns:android="http://schemas.android.com/apk/res/android">
+    <item android:drawable="@color/ic_launcher_background" />
+    <item android:drawable="@drawable/app_icon" android:gravity="center" android:width="192dp" android:height="192dp" />
+</layer-list>
+`,
+  );
 }
 
 function needs() {
