@@ -1,5 +1,5 @@
 // Sets up a new Android project.
-import { cpSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { APP_ICON, edit, linkHost, settings } from './phone-project.mjs';
 
 const RESOURCES = 'android/app/src/main/res';
@@ -12,7 +12,7 @@ edit('android/app/src/main/AndroidManifest.xml', [
   // A copy on another phone could not read the password, which stays in the first one's keystore.
   ['android:allowBackup="true"', 'android:allowBackup="false"'],
   ['        </activity>', `${linkFilter(linkHost, '/share/', '/l/')}\n        </activity>`],
-  ['    </application>', `${facebookApp()}\n    </application>`],
+  ['    </application>', `${facebookApp()}\n${noticeIcon()}\n    </application>`],
   ['</manifest>', `${needs()}\n</manifest>`],
 ]);
 edit(`${RESOURCES}/values/strings.xml`, [
@@ -49,6 +49,23 @@ function facebookApp() {
         <meta-data android:name="com.facebook.sdk.ClientToken" android:value="@string/facebook_client_token" />
         <meta-data android:name="com.facebook.sdk.AutoLogAppEventsEnabled" android:value="false" />
         <meta-data android:name="com.facebook.sdk.AdvertiserIDCollectionEnabled" android:value="false" />`;
+}
+
+/** Phones show nothing but its outline, which of the app's icon is a mere square. */
+function noticeIcon() {
+  const logo = readFileSync('src/assets/pictures/logo-mark.svg', 'utf8');
+  const paths = [...logo.matchAll(/ d="([^"]+)"/g)].map(
+    ([, path]) => `    <path android:fillColor="#fff" android:pathData="${path}" />`,
+  );
+  writeFileSync(
+    `${RESOURCES}/drawable/notice_icon.xml`,
+    `<vector xmlns:android="http://schemas.android.com/apk/res/android"
+    android:width="24dp" android:height="24dp" android:viewportWidth="32" android:viewportHeight="32">
+${paths.join('\n')}
+</vector>
+`,
+  );
+  return `        <meta-data android:name="com.google.firebase.messaging.default_notification_icon" android:resource="@drawable/notice_icon" />`;
 }
 
 function branchKey() {
