@@ -139,6 +139,7 @@ test('a tab whose code is lost twice opens once the app has started anew for it'
     const lost = page.waitForEvent('requestfailed');
     await tab(page, name).click();
     await lost;
+    await expect(page.getByText('Unknown error occured. Please try again.')).toBeVisible();
     await find(); // but the browser asks for it again only after a new start
     const start = page.waitForEvent('domcontentloaded');
     await tab(page, name).click();

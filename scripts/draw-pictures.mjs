@@ -1,5 +1,8 @@
-/** Draws the sandbox's dishes and kitchen fronts into files: browsers scroll past those faster than past drawings. */
-import { mkdirSync, writeFileSync } from 'node:fs';
+/**
+ * Draws the sandbox's dishes and kitchen fronts into files: browsers scroll past those faster than past drawings. And the
+ * logo, as phones take no drawing for an app's icon.
+ */
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { chromium } from '@playwright/test';
@@ -40,6 +43,16 @@ async function draw(folder, names, drawingOf) {
   }
 }
 
+/** The logo in the middle of a white square, of which it takes so many per cent. */
+async function drawLogo(path, size, part) {
+  const logo = readFileSync('src/assets/pictures/logo-mark.svg', 'utf8');
+  await page.setViewportSize({ width: size, height: size });
+  await page.setContent(`${logo}<style>svg { position: fixed; inset: 0; margin: auto; width: ${part}% }</style>`);
+  await page.screenshot({ path });
+}
+
 await draw('sandbox/pictures/drawn', dishNames, drawDish);
 await draw('sandbox/pictures/drawn/kitchens', frontNames, drawKitchen);
+await drawLogo('src/assets/pictures/app-icon.png', 1024, 60);
+await drawLogo('scripts/phone-splash.png', 2732, 13);
 await browser.close();

@@ -1,9 +1,9 @@
 // Sets up a new Xcode project.
-import { mkdirSync, writeFileSync } from 'node:fs';
+import { copyFileSync, mkdirSync, writeFileSync } from 'node:fs';
 import plist from 'simple-plist';
 import xcode from 'xcode';
 import { dictionaries } from './dictionaries.mjs';
-import { edit, linkHost, settings } from './phone-project.mjs';
+import { APP_ICON, edit, linkHost, settings } from './phone-project.mjs';
 
 const APP = 'ios/App/App';
 const PROJECT = 'ios/App/App.xcodeproj/project.pbxproj';
@@ -68,6 +68,10 @@ for (const code of Object.keys(dictionaries)) {
   const lines = Object.entries(reasonsIn(code)).map(([name, text]) => `${name} = ${JSON.stringify(text)};\n`);
   mkdirSync(`${APP}/${code}.lproj`);
   writeFileSync(`${APP}/${code}.lproj/InfoPlist.strings`, lines.join(''));
+}
+copyFileSync(APP_ICON, `${APP}/Assets.xcassets/AppIcon.appiconset/AppIcon-512@2x.png`);
+for (const scale of ['', '-1', '-2']) {
+  copyFileSync('scripts/phone-splash.png', `${APP}/Assets.xcassets/Splash.imageset/splash-2732x2732${scale}.png`);
 }
 const next = 'func applicationWillResignActive';
 const facebookCode = ['import Capacitor\n', 'import Capacitor\nimport FBSDKCoreKit\n'];

@@ -1,6 +1,8 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { build } from 'esbuild';
 
+export const APP_ICON = 'src/assets/pictures/app-icon.png';
+
 /** Replaces texts of a file; each must be there. */
 export function edit(file, replacements) {
   let text = readFileSync(file, 'utf8');

@@ -28,6 +28,7 @@ test('a rule refuses, answers, fails or cuts the next request only', async () =>
   expect(await meet({ drop: true })).toBe('cut');
   expect(await meet({ drop: 'after' })).toBe('cut');
   expect(await meet({ method: 'POST', code: 'x' })).toMatchObject({ status: 'ok' });
+  expect(await meet({ method: ['GET'], code: 'x' })).toMatchObject({ status: 'ok' }); // that rule was refused
 });
 
 test('a held request waits until it is released', async () => {

@@ -20,7 +20,8 @@ export const controlTraffic: Resource = (app, { log, rules }) => {
 
   app.post<{ Body: Omit<Rule, 'id'> }>('/_sandbox/rules', (request) => {
     const body = bodyOf(request);
-    const rule = rules.add({ ...request.body, path: body.text('path'), times: body.number('times', 1) });
+    const read = { method: body.text('method', ''), path: body.text('path'), times: body.number('times', 1) };
+    const rule = rules.add({ ...request.body, ...read });
     // Browsers repeat a request by themselves when a connection that has worked before breaks.
     if (rule.drop) app.server.closeIdleConnections();
     return { id: rule.id };

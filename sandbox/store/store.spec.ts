@@ -99,6 +99,18 @@ test('what a request changed is saved although its connection broke, and nothing
   expect(world.rules.open.size).toBe(0);
 });
 
+test.each([
+  ['a folder as DATA_FILE', { DATA_FILE: folder }, 'directory'],
+  ['a PORT that does not exist', { PORT: '99999' }, '65536'],
+])('%s is refused in a sentence', (_, settings, reason) => {
+  const env = { ...process.env, PORT: '0', DATA_FILE: '', ...settings };
+  const options = { cwd: projectFolder, env, encoding: 'utf8', timeout: 30_000 } as const;
+  const { status, stderr } = spawnSync(process.execPath, ['dist/sandbox/main.mjs'], options);
+  expect(status).toBe(1);
+  expect(stderr).toMatch(new RegExp(`^The sandbox cannot start: .*${reason}.*\n$`));
+  expect(existsSync(folder)).toBe(true);
+});
+
 test('a state that cannot be read is put aside', async () => {
   writeFileSync(file, '{"version":1,"rec');
   const told = vi.spyOn(console, 'error').mockImplementation(() => {});

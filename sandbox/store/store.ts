@@ -137,8 +137,9 @@ export class Store {
   /** Reads the saved state; false when there is none to go on from. */
   load(): boolean {
     if (!this.file || !existsSync(this.file)) return false;
+    const text = readFileSync(this.file, 'utf8');
     try {
-      const saved = JSON.parse(readFileSync(this.file, 'utf8'));
+      const saved = JSON.parse(text);
       if (saved.version !== VERSION) throw new Error(`version ${saved.version} instead of ${VERSION}`);
       this.settings = saved.settings;
       for (const [kind, records] of this.kinds()) {

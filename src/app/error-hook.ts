@@ -1,16 +1,21 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { type ErrorHandler, Injectable, inject } from '@angular/core';
+import { type ErrorHandler, Injectable, Injector, inject } from '@angular/core';
+import { ToastService } from '../consumer/services/dialogs/toast.service';
+import { MissingPage } from '../navigation/pages';
 import { ErrorReports } from '../platform/error-reports';
 import { Profile } from '../platform/profile';
 
 /** Takes every error that nothing else deals with. The app goes on. */
 @Injectable()
 export class ErrorHook implements ErrorHandler {
+  private readonly injector = inject(Injector);
   private readonly reports = inject(ErrorReports);
   private readonly profile = inject(Profile);
 
   handleError(error: unknown): void {
     if (SANDBOX) rememberForTests(error);
+    // After a bad moment of the network or a new version on the server: the next tap fetches it.
+    if (error instanceof MissingPage) this.injector.get(ToastService).say('GENERAL_ERROR');
     if (this.profile.isMobileWeb) return;
     const report = error instanceof HttpErrorResponse ? withoutAddress(error) : error;
     if (typeof report === 'object' && report !== null && Object.isExtensible(report))

@@ -200,6 +200,9 @@ interface OpenablePage {
   params: PageParams;
 }
 
+/** A page that was to be opened did not arrive. */
+export class MissingPage extends Error {}
+
 /** The pages whose code did not arrive when they were to be opened. */
 const missing = new Set<string>();
 
@@ -226,7 +229,7 @@ export async function loadPage(name: PageName, params: PageParams = {}): Promise
       location.reload();
     }
     missing.add(name);
-    throw error;
+    throw new MissingPage(name, { cause: error });
   });
   return { component, params };
 }
