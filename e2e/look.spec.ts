@@ -187,6 +187,13 @@ test.describe('in Spanish', () => {
       labels: 'page-add-shipping-address label',
       last: 'Código postal',
     },
+    {
+      name: "the host's orders",
+      query: 'as=host',
+      open: (page: Page) => tab(page, 'Pedidos'),
+      labels: 'page-deliverable-orders [role=tab]',
+      last: /domicilio\s+\(1\)/,
+    },
   ]) {
     test(`labels keep to one line: ${name}`, async ({ page, openApp }) => {
       await openApp(query);
