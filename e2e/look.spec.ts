@@ -185,7 +185,7 @@ test.describe('in Spanish', () => {
       query: 'as=customer&open=ShippingAddressesPage',
       open: (page: Page) => page.getByText('520 SW Yamhill Street').click(),
       labels: 'page-add-shipping-address label',
-      last: 'Código postal',
+      last: 'C. postal',
     },
     {
       name: "the host's orders",
