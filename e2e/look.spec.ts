@@ -176,6 +176,42 @@ test('the icons of the tabs stand in one row, also where a label takes two lines
   expect(new Set(tops).size).toBe(1);
 });
 
+test.describe('in Spanish', () => {
+  test.use({ locale: 'es' });
+
+  for (const { name, query, open, labels, last } of [
+    {
+      name: 'an address',
+      query: 'as=customer&open=ShippingAddressesPage',
+      open: (page: Page) => page.getByText('520 SW Yamhill Street').click(),
+      labels: 'page-add-shipping-address label',
+      last: 'C. postal',
+    },
+    {
+      name: "the host's orders",
+      query: 'as=host',
+      open: (page: Page) => tab(page, 'Pedidos'),
+      labels: 'page-deliverable-orders [role=tab]',
+      last: /domicilio\s+\(1\)/,
+    },
+  ]) {
+    test(`labels keep to one line: ${name}`, async ({ page, openApp }) => {
+      await openApp(query);
+      await open(page);
+      await expect(page.locator(labels).last()).toHaveText(last);
+      const broken = await page.locator(labels).evaluateAll((elements) => {
+        const lines = (element: Element) => {
+          const text = document.createRange();
+          text.selectNodeContents(element);
+          return new Set([...text.getClientRects()].map(({ top }) => Math.round(top))).size;
+        };
+        return elements.filter((element) => lines(element) > 1).map((element) => element.textContent);
+      });
+      expect(broken).toEqual([]);
+    });
+  }
+});
+
 test.describe('in Arabic', () => {
   test.use({ locale: 'ar' });
 

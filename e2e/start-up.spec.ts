@@ -1,6 +1,6 @@
 import { readFileSync, readdirSync } from 'node:fs';
 import { basename } from 'node:path';
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { comeBack, expect, shown, test } from './support/test';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
@@ -14,13 +14,18 @@ async function openTabs(page: Page, openApp: (query: string) => Promise<void>, m
   await registered;
 }
 
-/** Lets no file of the app's code that holds these words arrive, until the answer is called. */
-async function loseCode(page: Page, words: RegExp): Promise<() => Promise<void>> {
+/** Finds the files of the app's code that hold these words. */
+function codeWith(words: RegExp): (url: URL) => boolean {
   const folder = 'dist/app/browser';
   const isCode = (name: string) => name.endsWith('.js') && words.test(readFileSync(`${folder}/${name}`, 'utf8'));
-  const lost = readdirSync(folder).filter(isCode);
-  expect(lost).not.toEqual([]);
-  const isLost = ({ pathname }: URL) => lost.includes(basename(pathname));
+  const names = readdirSync(folder).filter(isCode);
+  expect(names).not.toEqual([]);
+  return ({ pathname }) => names.includes(basename(pathname));
+}
+
+/** Lets no file of the app's code that holds these words arrive, until the answer is called. */
+async function loseCode(page: Page, words: RegExp): Promise<() => Promise<void>> {
+  const isLost = codeWith(words);
   await page.route(isLost, (route) => route.abort());
   return () => page.unroute(isLost);
 }
@@ -209,6 +214,17 @@ test('without the texts of its language the app speaks English', async ({ page, 
   await loseCode(page, /(\\u06..){4}/);
   await press(page, 'Arabic');
   await expect(tab(page, 'Home')).toBeVisible();
+});
+
+test('a start in another language says nothing in English first', async ({ page, openApp }) => {
+  await page.addInitScript(() => localStorage.setItem('appLanguage', '"es"'));
+  const texts = new Promise<Route>((take) => void page.route(codeWith(/Descubre de verdad/), take));
+  await openApp();
+  const dictionary = await texts;
+  await expect(page.locator('app-initializing-page .spinner')).toBeVisible();
+  await expect(page.locator('app-initializing-page p')).toHaveCount(0);
+  await dictionary.continue();
+  await expect(shown(page, 'Continuar como cliente')).toBeVisible();
 });
 
 test('a change of language and a log-out start again, and the language stays', async ({ page, openApp }) => {

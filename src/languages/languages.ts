@@ -48,7 +48,6 @@ export class LanguageLoader extends TranslateLoader {
 /** What the progress page says before the texts have arrived, and when none do. */
 const FIRST_TEXTS: Record<string, string> = {
   LOADING: 'Loading',
-  TRULY_EXP_TASTE_OF_CULTURE: '',
   TRY_AGAIN: 'Try Again',
 };
 
@@ -64,6 +63,9 @@ export class Languages {
   private readonly translate = inject(TranslateService);
   private readonly root = inject(DOCUMENT).documentElement;
 
+  /** Before, all texts are English. */
+  isChosen = false;
+
   /** The one that the app speaks. */
   get current(): LanguageCode {
     return this.root.lang as LanguageCode;
@@ -73,5 +75,6 @@ export class Languages {
     await firstValueFrom(this.translate.use(code));
     this.root.lang = code;
     this.root.dir = languageFor(code).direction;
+    this.isChosen = true;
   }
 }

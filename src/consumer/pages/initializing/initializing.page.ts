@@ -1,6 +1,7 @@
 import { Component, type OnDestroy, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Languages } from '../../../languages/languages';
 import { GoogleAnalyticsService } from '../../services/device/google-analytics.service';
 import { SharedService } from '../../services/state/shared.service';
 import { StartUpProgress } from '../../services/state/start-up-progress';
@@ -24,6 +25,7 @@ export class InitializingPage implements OnInit, OnDestroy {
 
   protected isReq = true;
   protected progress: unknown;
+  protected readonly languages = inject(Languages);
 
   private readonly ga = inject(GoogleAnalyticsService);
   private readonly srvShared = inject(SharedService);
