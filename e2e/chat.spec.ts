@@ -110,6 +110,28 @@ test('whoever has no conversation open gets a notice, and sees what is unread', 
   await expect(notice).toContainText('Really soon');
 });
 
+test('what comes while the app is closed counts as unread, also in the conversation that it showed', async ({
+  browser,
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp(`as=customer&open=${openTalk}`);
+  const mine = async () => {
+    const { data } = await sandbox.control<{ data: { users: object[] } }>('GET', `/state/documents/${TALK}`);
+    return data.users[0];
+  };
+  await expect.poll(mine).toMatchObject({ isWatchingConv: true, unread_count: 0 });
+  await page.goto('about:blank');
+  const host = await phoneOf(browser, 'host', openTalk);
+  await say(host, 'It is ready!', 'Come soon');
+  await expect(host.getByRole('img', { name: 'Sent' })).toHaveCount(2);
+
+  await openApp('device=web');
+  await page.getByRole('tab', { name: 'More' }).click();
+  await expect(page.getByRole('button', { name: 'Messages' })).toContainText('2');
+});
+
 test('a message that the store refuses comes back into the field, and a lost notice is sent once more', async ({
   browser,
   openApp,
