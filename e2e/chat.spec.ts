@@ -116,16 +116,17 @@ test('what comes while the app is closed counts as unread, also in the conversat
   page,
   sandbox,
 }) => {
-  await openApp(`as=customer&open=${openTalk}`);
-  const mine = async () => {
-    const { data } = await sandbox.control<{ data: { users: object[] } }>('GET', `/state/documents/${TALK}`);
-    return data.users[0];
+  const find = async (path = '') => {
+    const { data } = await sandbox.control<{ data: object }>('GET', `/state/documents/${TALK}${path}`);
+    return data;
   };
-  await expect.poll(mine).toMatchObject({ isWatchingConv: true, unread_count: 0 });
+  await openApp(`as=customer&open=${openTalk}`);
+  await expect.poll(find).toMatchObject({ users: [{ isWatchingConv: true, unread_count: 0 }, {}] });
+  await expect.poll(() => find('/messages/00000000-0000-4000-8000-000000000904')).toMatchObject({ seen: true });
   await page.goto('about:blank');
   const host = await phoneOf(browser, 'host', openTalk);
   await say(host, 'It is ready!', 'Come soon');
-  await expect(host.getByRole('img', { name: 'Sent' })).toHaveCount(2);
+  await expect.poll(find).toMatchObject({ lastMessage: { content: 'Come soon' } });
 
   await openApp('device=web');
   await page.getByRole('tab', { name: 'More' }).click();
