@@ -206,6 +206,23 @@ test('nothing is lost, doubled or out of order when the network comes back', asy
   }
 });
 
+test('what could not be sent before the app was closed stands in the field again', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp(`as=customer&open=${openTalk}`);
+  await expect(bubbles(page)).toHaveCount(4);
+  await sandbox.control('POST', '/rules', { path: '/store/set', times: 0, drop: true });
+  await say(page, 'I am late', 'by an hour');
+  await expect(page.getByRole('img', { name: 'Not sent yet' })).toHaveCount(2);
+  await page.goto('about:blank');
+  await sandbox.control('DELETE', '/rules');
+  await openApp(`open=${openTalk}`);
+  await expect(chat(page).getByRole('textbox', { name: 'Message' })).toHaveValue('I am late\nby an hour');
+  await expect(bubbles(page)).toHaveCount(4);
+});
+
 test('a long conversation opens at its end, and keeps its place while older messages come', async ({
   openApp,
   page,
