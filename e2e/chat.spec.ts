@@ -110,6 +110,29 @@ test('whoever has no conversation open gets a notice, and sees what is unread', 
   await expect(notice).toContainText('Really soon');
 });
 
+test('what comes while the app is closed counts as unread, also in the conversation that it showed', async ({
+  browser,
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const find = async (path = '') => {
+    const { data } = await sandbox.control<{ data: object }>('GET', `/state/documents/${TALK}${path}`);
+    return data;
+  };
+  await openApp(`as=customer&open=${openTalk}`);
+  await expect.poll(find).toMatchObject({ users: [{ isWatchingConv: true, unread_count: 0 }, {}] });
+  await expect.poll(() => find('/messages/00000000-0000-4000-8000-000000000904')).toMatchObject({ seen: true });
+  await page.goto('about:blank');
+  const host = await phoneOf(browser, 'host', openTalk);
+  await say(host, 'It is ready!', 'Come soon');
+  await expect.poll(find).toMatchObject({ lastMessage: { content: 'Come soon' } });
+
+  await openApp('device=web');
+  await page.getByRole('tab', { name: 'More' }).click();
+  await expect(page.getByRole('button', { name: 'Messages' })).toContainText('2');
+});
+
 test('a message that the store refuses comes back into the field, and a lost notice is sent once more', async ({
   browser,
   openApp,
@@ -181,6 +204,23 @@ test('nothing is lost, doubled or out of order when the network comes back', asy
     expect(talk.filter((text) => ['one', 'two', 'three'].includes(text))).toEqual(['one', 'two', 'three']);
     expect(talk.filter((text) => ['first', 'second'].includes(text))).toEqual(['first', 'second']);
   }
+});
+
+test('what could not be sent before the app was closed stands in the field again', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await openApp(`as=customer&open=${openTalk}`);
+  await expect(bubbles(page)).toHaveCount(4);
+  await sandbox.control('POST', '/rules', { path: '/store/set', times: 0, drop: true });
+  await say(page, 'I am late', 'by an hour');
+  await expect(page.getByRole('img', { name: 'Not sent yet' })).toHaveCount(2);
+  await page.goto('about:blank');
+  await sandbox.control('DELETE', '/rules');
+  await openApp(`open=${openTalk}`);
+  await expect(chat(page).getByRole('textbox', { name: 'Message' })).toHaveValue('I am late\nby an hour');
+  await expect(bubbles(page)).toHaveCount(4);
 });
 
 test('a long conversation opens at its end, and keeps its place while older messages come', async ({

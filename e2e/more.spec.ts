@@ -21,6 +21,25 @@ test('the account and its open verifications are followed from the More tab', as
   await expect(page.getByRole('button', { name: 'Refresh' })).toBeHidden();
 });
 
+test('a card counts though the app was closed before the log-in had brought it', async ({ openApp, page, sandbox }) => {
+  await openApp('device=web');
+  await page.getByRole('button', { name: 'Continue as Customer' }).click();
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Already have' }).click();
+  await page.getByRole('textbox', { name: 'Email' }).fill('customer@example.com');
+  await page.getByRole('textbox', { name: 'Password' }).fill('home-cooked');
+  const path = '/api/public/cards/10';
+  await sandbox.control('POST', '/rules', { path, hold: true });
+  const asked = page.waitForRequest(`**${path}`);
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await asked;
+
+  await openApp('device=web');
+  await page.getByRole('tab', { name: 'More' }).click();
+  await expect(page.getByRole('button', { name: 'Logout' })).toBeVisible();
+  await expect(shown(page, '1 Step Left')).toHaveCount(0);
+});
+
 test('a host goes to the other mode and back, and logs out', async ({ openApp, page }) => {
   await openApp('as=host');
   const more = page.getByRole('tab', { name: 'More' });

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { of } from 'rxjs';
 import { HostApi } from '../../consumer/services/backend/host-api';
 import { Overlays } from '../../navigation/overlays';
 import { Camera } from '../../platform/camera';
@@ -64,6 +65,16 @@ describe('PhotoService of the host', () => {
     expect(new Set(localImagesPath.mock.calls[0][0]).size).toBe(2);
     expect(request).not.toHaveBeenCalled();
     expect(upload).not.toHaveBeenCalled();
+  });
+
+  it('asks for another grant once the first has ended', async () => {
+    const service = serviceOn();
+    const shared = TestBed.inject(HostSharedService);
+    const ended = { ...AWS, Base64Policy: btoa(JSON.stringify({ expiration: '2020-01-01T00:00:00.000Z' })) };
+    Object.assign(shared, { AWS: ended, getAWS: () => shared.AWS });
+    Object.assign(TestBed.inject(HostApi), { get: () => of({ status: 'ok', data: AWS }) });
+    await service.uploadCroppedImages([SHOT]);
+    expect(upload.mock.calls[0][3]).toBe(AWS);
   });
 
   it('offers the settings when the host keeps the album from the app', async () => {

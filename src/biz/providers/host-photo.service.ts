@@ -4,6 +4,7 @@ import { answerTo } from '../../consumer/services/backend/backend-client';
 import { HostApi } from '../../consumer/services/backend/host-api';
 import { fileNumber } from '../../consumer/services/photos/file-number';
 import { type PhotoSource, PhotoSourceSheet } from '../../consumer/services/photos/photo-source-sheet';
+import { hasEnded } from '../../consumer/services/photos/upload-grant';
 import { photoFrom } from '../../platform/base64';
 import { Camera } from '../../platform/camera';
 import { Files } from '../../platform/files';
@@ -156,7 +157,8 @@ export class HostPhotoService {
 
   /** Takes the grant that the host's pages loaded, else a new one. */
   async setAWSBucket(): Promise<'OK' | 'ERROR'> {
-    if (!this.hostShared.getAWS()) {
+    const grant = this.hostShared.getAWS();
+    if (!grant || hasEnded(grant)) {
       const reply = await answerTo(this.api.get<IUploadPolicy>('aws'));
       if (reply?.status !== 'ok') return 'ERROR';
       this.hostShared.AWS = reply.data;

@@ -35,6 +35,7 @@ describe('OpenConversation', () => {
   const settle = () => new Promise((resolve) => setTimeout(resolve));
 
   beforeEach(() => {
+    localStorage.clear();
     stored = new Subject();
     news = new Subject();
     older = [message('a', ME, 10), message('b', HOST, 20)];
@@ -108,6 +109,18 @@ describe('OpenConversation', () => {
     const refused = TestBed.inject(RefusedTexts).take(ID);
     expect([shown(), refused, pushes]).toEqual(['a b', ['one'], []]);
     expect(say).toHaveBeenCalledExactlyOnceWith('MESSAGE_REFUSED');
+  });
+
+  it('hands back what the store had not got when the app was closed', async () => {
+    await openIt();
+    for (const text of ['one', 'two', 'three']) chat.send(text);
+    sent();
+    await settle();
+    const [, , , two] = chat.lstMsgs;
+    const afterStart = TestBed.runInInjectionContext(() => new RefusedTexts());
+    for (const texts of [TestBed.inject(RefusedTexts), afterStart]) texts.recover(ID, [two]);
+    expect(TestBed.inject(RefusedTexts).take(ID)).toEqual([]);
+    expect(afterStart.take(ID)).toEqual(['one']);
   });
 
   it('puts older messages before those that are shown', async () => {

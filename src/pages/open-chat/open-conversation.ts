@@ -138,6 +138,7 @@ export class OpenConversation {
       tap((newest) => {
         this.isLoading = false;
         this.addOlder(newest);
+        this.refusedTexts.recover(id, newest);
         for (const message of this.lstMsgs) this.see(message);
       }),
       switchMap(([oldest]) => this.srvMessages.listen(id, oldest?.created as ServerTime)),
@@ -192,10 +193,14 @@ export class OpenConversation {
     this.lstMsgs.push(this.shown(message));
     this.isTyping = false;
     if (!this.isStored) this.create(conversation); // the other side has deleted it
-    this.srvMessages.addMessage(message, conversation.id).then(
-      () => this.notify(conversation, said.content),
-      () => this.takeBack(message, conversation.id),
-    );
+    if (said.type === 'text') this.refusedTexts.send(conversation.id, message);
+    this.srvMessages
+      .addMessage(message, conversation.id)
+      .finally(() => this.refusedTexts.settle(message.id))
+      .then(
+        () => this.notify(conversation, said.content),
+        () => this.takeBack(message, conversation.id),
+      );
   }
 
   private takeBack(refused: IChatMessage, conversationId: string): void {

@@ -14,6 +14,7 @@ import type { IBusiness } from '../../interfaces/business';
 import { Accounts } from '../../services/account/accounts';
 import { HostOnboarding } from '../../services/account/host-onboarding';
 import { Restarts } from '../../services/account/restarts';
+import { SavedCards } from '../../services/account/saved-cards';
 import { SignIn } from '../../services/account/sign-in';
 import { AppData } from '../../services/backend/app-data';
 import { answerTo } from '../../services/backend/backend-client';
@@ -50,6 +51,7 @@ export class MorePage implements OnInit {
   private readonly srvToast = inject(ToastService);
   private readonly accounts = inject(Accounts);
   private readonly appData = inject(AppData);
+  private readonly savedCards = inject(SavedCards);
   private readonly signIn = inject(SignIn);
   private readonly onboarding = inject(HostOnboarding);
   private readonly restarts = inject(Restarts);
@@ -77,6 +79,8 @@ export class MorePage implements OnInit {
     this.copyCounters();
     this.alertsRequest?.unsubscribe();
     this.alertsRequest = this.counters.loadAlertsCount();
+    // The app was closed before the log-in had brought them, or they came to the account on another phone.
+    if (this.isRegistered && !this.user.paymentCards.cards.length) void this.savedCards.lists.cards.complete();
   }
 
   ionViewDidEnter() {

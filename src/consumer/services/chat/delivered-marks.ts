@@ -42,10 +42,15 @@ export class DeliveredMarks {
       known.delete(id);
       return;
     }
-    const hasNews = data.lastMessage?.id !== known.get(id)?.lastMessage?.id;
+    const before = known.get(id);
+    const hasNews = data.lastMessage?.id !== before?.lastMessage?.id;
     known.set(id, data);
     const sender = this.srvMessages.getOtherUser(data.users);
-    if (hasNews && sender) this.srvMessages.markAsDelivered(id, sender).catch(() => undefined);
+    if (!sender) return;
+    if (hasNews) this.srvMessages.markAsDelivered(id, sender).catch(() => undefined);
+    // The app was closed while it showed this one. Should another phone show it now, that one says so again.
+    const wasClosed = !before && this.srvMessages.getMyUser(data)?.isWatchingConv;
+    if (wasClosed) this.srvMessages.countMissed(id, sender).catch(() => undefined);
   }
 
   private countUnread(conversations: Conversations): void {

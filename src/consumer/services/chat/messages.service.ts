@@ -287,6 +287,19 @@ export class MessagesService {
     this.changeUsers(id, read).catch(() => undefined);
   }
 
+  /** The user no longer looks at the conversation, though the store thinks so: what came since was not counted. */
+  async countMissed(id: string, sender: IChatUser): Promise<void> {
+    const missed = await this.store.query({
+      collection: messagesOf(id),
+      where: [
+        ['seen', '==', false],
+        ['user.id', '==', sender.id],
+      ],
+    });
+    const unread = { isWatchingConv: false, unread_count: missed.length };
+    await this.changeUsers(id, (user) => (this.isMe(user) ? { ...user, ...unread } : user));
+  }
+
   private live<Report>(listen: (report: (news: Report) => void) => () => void): Observable<Report> {
     return defer(() => this.authenticate()).pipe(
       retry({ delay: PAUSE }),

@@ -3,7 +3,11 @@ import { DocumentStore, STORE_TIME, type StoredDocument } from '../../../platfor
 import { UserService } from '../state/user.service';
 import { OrderSignals } from './order-signals';
 
-const store = { update: vi.fn().mockRejectedValue('no such document'), follow: vi.fn() };
+const store = {
+  update: vi.fn().mockRejectedValue('no such document'),
+  set: vi.fn().mockResolvedValue(undefined),
+  follow: vi.fn(),
+};
 let signals: OrderSignals;
 
 beforeEach(() => {
@@ -23,7 +27,7 @@ it('tells a customer of each order that a host moves, also twice in the same way
   expect(store.update).toHaveBeenCalledWith('users/1001', signal);
 });
 
-it('hears of changes that the store has confirmed, and that there is none yet', () => {
+it('hears of changes that the store has confirmed, and that there is none yet: hosts need a document to change', () => {
   const report = vi.fn();
   signals.reservationStatusChanged(report);
   const [path, hear] = store.follow.mock.calls[0] as [string, (doc?: Partial<StoredDocument<object>>) => void];
@@ -31,6 +35,8 @@ it('hears of changes that the store has confirmed, and that there is none yet', 
   hear({ isPending: true });
   expect(report).not.toHaveBeenCalled();
   for (const status of ['true', 'confirmed']) hear({ data: { customer_order_status_changed: status } });
+  expect(store.set).not.toHaveBeenCalled();
   hear(undefined);
+  expect(store.set).toHaveBeenCalledExactlyOnceWith('users/1001', { customer_order_status_changed: 'true' });
   expect(report.mock.calls).toEqual([[undefined], ['confirmed'], [undefined]]);
 });

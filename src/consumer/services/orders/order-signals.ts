@@ -42,6 +42,8 @@ export class OrderSignals {
    */
   reservationStatusChanged(report: (status?: string) => void): () => void {
     return this.store.follow<IOrderSignal>(`users/${this.srvUser.get().id}`, (signal) => {
+      // The app was closed before the sign-in had ended: hosts can only change a document that is there.
+      if (!signal) this.addUserToFirestore();
       const status = signal?.data?.customer_order_status_changed;
       if (!signal?.isPending) report(status === NO_CHANGE ? undefined : status);
     });

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { map, throwError, timer } from 'rxjs';
+import { map, of, throwError, timer } from 'rxjs';
 import { Files } from '../../../platform/files';
 import { ObjectStore } from '../../../platform/object-store';
 import type { IUploadPolicy } from '../../interfaces/upload-policy';
@@ -74,6 +74,15 @@ describe('AWSService', () => {
     service.init();
     expect(await service.uploadMultipleImageFiles([SHOT, SHOT])).toHaveLength(2);
     expect([toasts().length, getAWSDetails.mock.calls.length]).toEqual([1, 2]);
+  });
+
+  it('asks for another grant once the first has ended', async () => {
+    const endingAt = (expiration: string) => ({ ...grant, Base64Policy: btoa(JSON.stringify({ expiration })) });
+    const fresh = endingAt('2999-01-01T00:00:00.000Z');
+    service.aws = endingAt('2020-01-01T00:00:00.000Z');
+    getAWSDetails.mockReturnValueOnce(of({ status: 'ok', data: fresh }));
+    expect(await service.uploadMultipleImageFiles([SHOT, SHOT])).toHaveLength(2);
+    expect(upload.mock.calls.map((call) => call[3] as IUploadPolicy)).toEqual([fresh, fresh]);
   });
 
   it('names the bucket itself in builds against the development backend', async () => {

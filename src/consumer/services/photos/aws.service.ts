@@ -9,6 +9,7 @@ import { Constants } from '../backend/constants';
 import { GullwingApiService } from '../backend/gullwing-api.service';
 import { ToastService } from '../dialogs/toast.service';
 import { fileNumber } from './file-number';
+import { hasEnded } from './upload-grant';
 
 /** Uploads photos straight to the object store. An image is a data URL or the name of a file in the data directory. */
 @Injectable({ providedIn: 'root' })
@@ -35,7 +36,7 @@ export class AWSService {
 
   /** Whether photos can be uploaded now. If not, the user is told. */
   async isReady(): Promise<boolean> {
-    if (!this.aws) await this.askForGrant();
+    if (!this.aws || hasEnded(this.aws)) await this.askForGrant();
     if (!this.aws) this.srvToast.say('UPLOAD_PHOTOS_ERROR_1');
     return Boolean(this.aws);
   }

@@ -52,6 +52,19 @@ describe('UserService', () => {
     expect(second.isUserLoaded).toBe(true);
   });
 
+  it('keeps what another tab of the browser has saved', async () => {
+    store({ ...emptyUser(), id: 7, thumbUrl: 'old.jpg' });
+    password = 'pass-1';
+    const users = start();
+    await users.load();
+    store({ ...stored(), thumbUrl: 'new.jpg', isHostModeOn: true });
+    dispatchEvent(new StorageEvent('storage', { key: 'USER' }));
+    await vi.waitFor(() => expect(users.get().thumbUrl).toBe('new.jpg'));
+    await users.save();
+    expect(stored()).toMatchObject({ thumbUrl: 'new.jpg', isHostModeOn: false });
+    expect(users.get().oauthpassword).toBe('pass-1');
+  });
+
   it('moves secrets that were stored in the clear out of the record', async () => {
     store({ ...emptyUser(), id: 7, oauthpassword: 'old-pass', accessToken: 'old-token' });
     const users = start();

@@ -40,7 +40,7 @@ export class UserService {
 
   constructor() {
     inject(KeyValueStore).changedElsewhere.subscribe((key) => {
-      if (key === null || key === USER) void this.isReplaced();
+      if (key === null || key === USER) void this.followOtherTab();
     });
   }
 
@@ -187,6 +187,15 @@ export class UserService {
   private takeOver(user: Partial<IUser>): void {
     const known = Object.entries(user).filter(([field]) => Object.hasOwn(this.user, field));
     Object.assign(this.user, Object.fromEntries(known));
+  }
+
+  /** A save from here would undo what another tab has saved. Secrets are not stored, and each tab has its mode. */
+  private async followOtherTab(): Promise<void> {
+    if (await this.isReplaced()) return;
+    const stored = await this.stored();
+    if (!stored || !this.isUserLoaded) return;
+    const { accessToken, refreshToken, oauthpassword, isHostModeOn } = this.user;
+    this.takeOver({ ...stored, accessToken, refreshToken, oauthpassword, isHostModeOn });
   }
 
   private async keepPassword(): Promise<void> {
