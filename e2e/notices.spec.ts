@@ -98,6 +98,22 @@ test('a host hears at once whether the kitchen is approved', async ({ openAs, pa
   }
 });
 
+test('a host who comes back sees how many orders wait now, and whether the kitchen is approved', async ({
+  openAs,
+  page,
+  sandbox,
+}) => {
+  await openAs('host');
+  const orders = (count: number) => page.getByRole('tab', { name: `Orders ${count}`, exact: true });
+  await expect(orders(2)).toBeVisible();
+  await setAway(page, true);
+  await sandbox.control('PATCH', '/state/orders/3004', { status: 'cancelled' });
+  await sandbox.control('PATCH', '/state/kitchens/101', { isVerified: false });
+  await setAway(page, false);
+  await expect(orders(1)).toBeVisible();
+  await expect(shown(page, /will be visible as soon as your Home Kitchen is approved/)).toBeVisible();
+});
+
 test('whoever comes back finds the app up to date: account, permissions, number on the icon', async ({
   context,
   openApp,

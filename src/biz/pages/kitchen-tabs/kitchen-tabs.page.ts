@@ -257,6 +257,10 @@ export class KitchenTabsPage implements OnInit, OnDestroy {
       case 'ACTIVE_KITCHEN_CHANGED':
         this.reload();
         break;
+      case 'RESUMED':
+        // Orders and the kitchen's approval may have moved on while the app was away.
+        if (this.hasKitchen) void this.refetch();
+        break;
       case 'CUSTOMER_LOGGED_IN':
         this.user = this.srvUser.get();
         break;
