@@ -89,6 +89,27 @@ test('what a customer sees follows a notice without a tap on it', async ({ openA
   await expect(hint).toHaveCount(0);
 });
 
+test('the order of a notice comes above what the host is writing to another guest', async ({
+  openAs,
+  page,
+  sandbox,
+}) => {
+  await openAs('host');
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  await page.getByRole('button', { name: /Leila/ }).first().click();
+  await page.getByRole('button', { name: 'reply' }).click();
+  const answer = page.getByRole('alertdialog').getByRole('textbox');
+  await answer.fill('With pickles');
+  const payload = 'type=delivery,orderId=3005';
+  await sandbox.control('POST', '/push', { customerId: 1002, side: 'host', message: 'A new order', payload });
+  await shown(page, 'A new order').click();
+  const order = page.locator('page-deliverable-order-detail', { hasText: '#3005' });
+  await order.getByRole('button', { name: 'Accept' }).click({ trial: true }); // nothing lies over it
+  await page.goBack();
+  await expect(order).toHaveCount(0);
+  await expect(answer).toHaveValue('With pickles');
+});
+
 test('a host hears at once whether the kitchen is approved', async ({ openAs, page, sandbox }) => {
   await openAs('host');
   const unapproved = shown(page, /will be visible as soon as your Home Kitchen is approved/);

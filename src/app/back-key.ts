@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
-import { OVERLAYS } from '../navigation/free-pages';
+import { OVERLAYS, openOverlays } from '../navigation/free-pages';
 import { stackIn } from '../navigation/nav-stack';
 import { Openings } from '../navigation/openings';
 import { RootNav } from '../navigation/root-nav';
@@ -38,7 +38,7 @@ export class BackKey {
     const isOpening = this.openings.isAny;
     if (isOpening && !document.querySelector(OVERLAYS)) return;
     await this.openings.settled();
-    const overlay = topOverlay();
+    const overlay = openOverlays().at(-1);
     if (overlay) return closeStepwise(overlay);
     if (isOpening || (await this.rootNav.stack.goBack())) return;
     // In a browser: past the entry kept above and the app's own.
@@ -50,13 +50,4 @@ export class BackKey {
 async function closeStepwise(overlay: HTMLIonModalElement): Promise<void> {
   if ((await stackIn(overlay)?.goBack()) || !overlay.backdropDismiss) return;
   void overlay.dismiss(undefined, 'backdrop'); // whose own question may need the key
-}
-
-function topOverlay(): HTMLIonModalElement | undefined {
-  return [...document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)].filter(isOpen).at(-1);
-}
-
-/** Ionic lets touches through as soon as an overlay begins to close: the key, too, is meant for what lies beneath. */
-function isOpen({ classList, style }: HTMLElement): boolean {
-  return !classList.contains('overlay-hidden') && style.pointerEvents !== 'none';
 }

@@ -1,6 +1,7 @@
 import { Component, ElementRef, Injectable, inject, viewChild } from '@angular/core';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { ModalController } from '@ionic/angular/modal-controller';
+import { openOverlays } from './free-pages';
 import { NavStack } from './nav-stack';
 import { Openings } from './openings';
 import { type PageAnswer, type PageName, type PageToOpen, type ParamsOf, loadPage } from './pages';
@@ -76,7 +77,7 @@ export class Modals {
 
   /** Something lies over the pages and waits for the user. */
   get isAnyOpen(): boolean {
-    return Boolean(document.querySelector('ion-modal:not(.overlay-hidden, .loader)'));
+    return openOverlays().some((overlay) => !overlay.matches('.loader'));
   }
 
   /** The modal that was opened with this page. */
