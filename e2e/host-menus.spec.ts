@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { pullToRefresh } from './support/home';
 import { type Sandbox } from './support/sandbox';
-import { comeBack, expect, test } from './support/test';
+import { comeBack, expect, shown, test } from './support/test';
 
 /** 10 AM in the town. */
 const MORNING = '2026-12-23T18:00:00Z';
@@ -127,6 +127,30 @@ test('a host who comes back the next morning sees that day’s menu', async ({ o
   await setClock('2026-12-24T17:00:00Z');
   await comeBack(page);
   await expect(list).toHaveText(/History.*Okra/s);
+});
+
+test('a dish that guests have reserved since the host saw the list can’t be changed', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await setMorning(page, sandbox);
+  await openApp('as=host');
+  const dish = page.locator('item-list-kitchen-menu', { hasText: 'Falafel Box' });
+  const reserve = () =>
+    sandbox.control('POST', '/state/orders', { customerId: 1001, offerId: 202, status: 'confirmed' });
+  await expect(dish).toContainText('Today’s Orders: 0');
+
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  await reserve();
+  await page.getByRole('tab', { name: 'Menu' }).click();
+  await expect(dish).toContainText('Today’s Orders: 1');
+  await dish.getByRole('button', { name: 'Edit' }).click();
+  await expect(shown(page, /the menu is already reserved/)).toBeVisible();
+
+  await reserve();
+  await comeBack(page);
+  await expect(dish).toContainText('Today’s Orders: 2');
 });
 
 test('a dish stands in one of the two lists, also when only one of them loads', async ({ openApp, page, sandbox }) => {

@@ -17,6 +17,7 @@ import { HostSession } from '../../../consumer/services/account/host-session';
 import { type Reply, answerTo } from '../../../consumer/services/backend/backend-client';
 import { GoogleAnalyticsService } from '../../../consumer/services/device/google-analytics.service';
 import { NotificationAccess } from '../../../consumer/services/device/notification-access';
+import { onResume } from '../../../consumer/services/device/on-resume';
 import { HostMenuActions } from '../../../consumer/services/menus/host-menu-actions';
 import { HostMenus } from '../../../consumer/services/menus/host-menus';
 import { MediaUploads } from '../../../consumer/services/photos/media-uploads';
@@ -61,8 +62,6 @@ export class OffersList implements OnInit {
   protected isRemoving = false;
 
   private loads = 0;
-  /** The day that today's menu is of. */
-  private day = '';
   private readonly rowActions = inject(MenuRowActions);
   private readonly ratingPrompt = inject(GuestRatingPrompt);
   private readonly hostSession = inject(HostSession);
@@ -85,6 +84,7 @@ export class OffersList implements OnInit {
       if (message.action === 'DEAL_DELETED') this.drop(message.id);
       else void this.refresh();
     });
+    onResume(() => void this.refresh());
     inject(DestroyRef).onDestroy(() => this.loads++);
   }
 
@@ -94,6 +94,11 @@ export class OffersList implements OnInit {
     this.checkNotiPerm();
     void this.refresh();
     void this.ratingPrompt.checkPendingKitchenRating();
+  }
+
+  /** A dish that was reserved meanwhile can't be changed any more. */
+  ionViewWillEnter() {
+    if (this.isLoadedOnce) void this.refresh();
   }
 
   protected get business() {
@@ -136,17 +141,13 @@ export class OffersList implements OnInit {
   private async refresh(): Promise<void> {
     const load = ++this.loads;
     const isOver = () => load !== this.loads;
-    const day = new Date().toDateString();
     const hasKitchen = await this.hostSession.hasKitchen().catch(() => undefined);
     if (isOver()) return;
     if (!hasKitchen) return this.finish(hasKitchen === undefined);
     const { photosUnderWay } = this.uploads; // the replies may not know of them yet
     const today = await dataOf(this.hostMenus.getTodays());
     if (isOver()) return;
-    if (today) {
-      this.showToday(marked(today.item, photosUnderWay));
-      this.day = day;
-    }
+    if (today) this.showToday(marked(today.item, photosUnderWay));
     this.srvShared.$PageActions.next({ action: 'KITCHEN_CHANGED_FINISHED', data: { index: hostTabIndex('MENU') } });
     // Next to an old list of today, a new history could lack the dish that was just posted.
     const history = today && (await dataOf(this.hostMenus.getAll(1, HISTORY_SIZE)));
@@ -172,8 +173,7 @@ export class OffersList implements OnInit {
   }
 
   private follow({ action, data }: IPageAction): void {
-    if (action === 'BUSINESS_OFFERS_LIST_REFRESH') void this.refresh();
-    if (action === 'RESUMED' && (this.hasFailed || this.day !== new Date().toDateString())) void this.refresh();
+    if (action === 'BUSINESS_OFFERS_LIST_REFRESH' || action === 'HOST_ORDERS_CHANGED') void this.refresh();
     if (action === 'NEW_MENU_ADDED') void this.showNewMenu(data);
     if (action === 'ACTIVE_KITCHEN_CHANGED') {
       this.todaysMenu = this.lstMenu = [];
