@@ -97,6 +97,20 @@ test('a customer makes a kitchen and finds it on the host’s side; a change bri
   expect(saved).toEqual({ ...mine[0], businessName: 'Mia’s New Table', dateUpdated: expect.anything() });
 });
 
+test('a customer who has made a kitchen on another phone is asked for no second one', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  const logIn = page.waitForResponse(/business_manager/);
+  await openApp('as=customer');
+  expect((await logIn).ok()).toBe(false);
+  await page.getByRole('tab', { name: 'More' }).click();
+  await sandbox.control('POST', '/state/kitchens', { customerId: 1001, businessName: 'Mia’s Table' });
+  await page.getByRole('button', { name: 'Switch if you are a Home Cook' }).click();
+  await expect(page.locator('app-kitchen-tabs-page')).toContainText('Mia’s Table');
+});
+
 test('settings open at once; what another phone has changed before or meanwhile stays', async ({
   openApp,
   page,

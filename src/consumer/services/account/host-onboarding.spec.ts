@@ -40,7 +40,7 @@ describe('HostOnboarding', () => {
     TestBed.configureTestingModule({
       providers: [
         provide(UserService, { get: () => ({ isPhoneVerified: false }), isRegistered: () => !answers.signIn }),
-        provide(HostSession, { hasKitchen }),
+        provide(HostSession, { hasKitchen, initBiz: async () => undefined }),
         provide(SignIn, { openVerificationModal }),
         provide(HostActions, { addCardModal: async () => road.push('card') }),
         provide(AlertService, { tell: async (message: string) => road.push(message) }),

@@ -29,12 +29,19 @@ export class HostOnboarding {
   async becomeHost({ asksForCard = true } = {}): Promise<HostOnboardingResult> {
     if (!this.srvUser.isRegistered() && !(await this.signUp())) return undefined;
     // An account may have its kitchen although the host's log-in hasn't ended yet, or has failed.
-    const hasKitchen = await this.host.hasKitchen().catch(() => undefined);
+    const hasKitchen = await this.hasKitchen().catch(() => undefined);
     if (hasKitchen === undefined) {
       this.srvAlert.tell('GENERAL_ERROR');
       return undefined;
     }
     return hasKitchen ? 'HAS_KITCHEN' : this.addKitchen(asksForCard);
+  }
+
+  private async hasKitchen(): Promise<boolean> {
+    if (await this.host.hasKitchen()) return true;
+    // Another phone may have made one since the log-in.
+    await this.host.initBiz().catch(() => undefined);
+    return this.host.hasKitchen();
   }
 
   private signUp(): Promise<boolean> {
