@@ -92,13 +92,12 @@ export class OffersList implements OnInit {
     this.ga.trackView('Host_OffersList');
     this.hostShared.setAWS();
     this.checkNotiPerm();
-    void this.refresh();
     void this.ratingPrompt.checkPendingKitchenRating();
   }
 
   /** A dish that was reserved meanwhile can't be changed any more. */
   ionViewWillEnter() {
-    if (this.isLoadedOnce) void this.refresh();
+    void this.refresh();
   }
 
   protected get business() {
