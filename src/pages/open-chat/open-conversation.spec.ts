@@ -143,6 +143,13 @@ describe('OpenConversation', () => {
     expect(chat.lstMsgs).toHaveLength(15);
   });
 
+  it('shows nobody the conversation of others', async () => {
+    chat.open(ID);
+    stored.next({ ...conversation, users: [{ ...ME, id: 5 }, HOST] });
+    await settle();
+    expect([shown(), did, chat.isLoading]).toEqual(['', [], false]);
+  });
+
   it('starts a conversation only with somebody', async () => {
     chat.open(ID);
     stored.next(undefined);

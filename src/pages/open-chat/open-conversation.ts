@@ -111,9 +111,9 @@ export class OpenConversation {
     const me = stored && this.srvMessages.getMyUser(stored);
     if (me && (!me.isWatchingConv || me.unread_count)) this.srvMessages.changeUserWatchStatus(id, true);
     if (this.conversation) return;
-    if (stored) this.prepare(stored);
-    else if (ifMissing) this.create(ifMissing);
-    else this.isLoading = false;
+    if (me) this.prepare(stored);
+    else if (ifMissing && !stored) this.create(ifMissing);
+    else this.isLoading = false; // a notice to whoever used the phone before can lead to their conversation
   }
 
   private takeTyping(changed: IConversation): void {
