@@ -1,4 +1,4 @@
-import { Component, DestroyRef, type OnInit, inject, viewChild } from '@angular/core';
+import { Component, DestroyRef, ElementRef, type OnInit, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -61,6 +61,7 @@ export class OffersList implements OnInit {
   /** A row has gone before the server has agreed. */
   protected isRemoving = false;
 
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private loads = 0;
   private readonly rowActions = inject(MenuRowActions);
   private readonly ratingPrompt = inject(GuestRatingPrompt);
@@ -172,7 +173,8 @@ export class OffersList implements OnInit {
   }
 
   private follow({ action, data }: IPageAction): void {
-    if (action === 'BUSINESS_OFFERS_LIST_REFRESH' || action === 'HOST_ORDERS_CHANGED') void this.refresh();
+    if (action === 'BUSINESS_OFFERS_LIST_REFRESH') void this.refresh();
+    if (action === 'HOST_ORDERS_CHANGED' && this.page.offsetParent) void this.refresh(); // else when it is shown again
     if (action === 'NEW_MENU_ADDED') void this.showNewMenu(data);
     if (action === 'ACTIVE_KITCHEN_CHANGED') {
       this.todaysMenu = this.lstMenu = [];
