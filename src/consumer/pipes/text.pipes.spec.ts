@@ -31,5 +31,7 @@ it('stringManipulate fills a translation and keeps what has no value', () => {
 it('sanitizer keeps formatting and drops what could run', () => {
   TestBed.configureTestingModule({ providers: [SanitizerPipe] });
   const markup = '<b onclick="x()">Hi</b><script>x()</script> <a href="javascript:x()">there</a>';
-  expect(TestBed.inject(SanitizerPipe).transform(markup)).toBe('<b>Hi</b> <a href="unsafe:javascript:x()">there</a>');
+  expect(TestBed.inject(SanitizerPipe).transform(markup)).toBe(
+    '<b>Hi</b> <a target="_blank" href="unsafe:javascript:x()">there</a>',
+  );
 });
