@@ -77,16 +77,45 @@ test('a word longer than its line pushes nothing off the screen', async ({ page,
   const word = `S${'o'.repeat(60)}good`;
   await sandbox.control('PATCH', '/state/addresses/11', { address1: word });
   await sandbox.control('POST', '/state/reviews', { businessId: 101, name: 'Ann', comment: word, reply: word });
+  await sandbox.control('POST', '/state/payments', { customerId: 1001, description: word });
   const business = { key: '00000000-0000-4000-8000-000000000101', name: 'Omar' };
   for (const [name, params] of [
     ['ShippingAddressesPage', {}],
     ['ShippingAddressesPage', { mode: 'SELECT' }],
     ['RatingReviewsModal', { business }],
+    ['BillingHistoryPage', {}],
   ] as const) {
     await openApp(`as=customer&open=${name}&params=${JSON.stringify(params)}`);
     await expect(page.getByText(word).first()).toBeVisible();
     expect(await page.evaluate(cutTexts), name).toEqual([]);
   }
+
+  await sandbox.control('PATCH', '/state/customers/1002', { firstName: word });
+  await sandbox.control('PATCH', '/state/kitchens/101', { address2: word });
+  await openApp('as=customer');
+  await page.locator('.dish-card', { hasText: 'Chicken Shawarma Plate' }).click();
+  const dish = page.locator('page-offer-detail');
+  await expect(dish.locator('.host')).toContainText(word);
+  expect(await page.evaluate(cutTexts), 'dish').toEqual([]);
+  await dish.locator('.host .link').click();
+  await expect(page.locator('page-place-details .host')).toContainText(word);
+  expect(await page.evaluate(cutTexts), 'kitchen').toEqual([]);
+});
+
+test('a long name leaves the label and the mark beside it whole', async ({ page, openApp, sandbox }) => {
+  const order = { orderId: 3001, businessName: "Amina and Leila's Traditional Home Kitchen" };
+  await openApp(`as=customer&open=ContactSupportPage&params=${encodeURIComponent(JSON.stringify({ order }))}`);
+  const sizeOf = async (part: Locator) => (await part.boundingBox())!;
+  const labels = page.locator('page-contact-support dt');
+  expect((await sizeOf(labels.last())).height).toBe((await sizeOf(labels.first())).height);
+
+  const name = { firstName: 'Maria Fernanda', lastName: 'Gonzalez Rodriguez de la Vega' };
+  await sandbox.control('PATCH', '/state/customers/1002', name);
+  await openApp('as=customer');
+  await tab(page, 'Home Chefs');
+  await page.getByRole('button', { name: "Omar's Home Kitchen" }).click();
+  const mark = page.locator('page-place-details').getByRole('img', { name: 'Account Verified' });
+  expect((await sizeOf(mark)).width).toBe(20);
 });
 
 // What stands below, or takes the place of, what is still to come
