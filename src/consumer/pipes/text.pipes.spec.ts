@@ -10,6 +10,7 @@ describe('subString', () => {
   it.each<[Parameters<SubStringPipe['transform']>, unknown]>([
     [[long, [180, 0]], `${'x'.repeat(180)}...`],
     [[long.slice(1), [180, 0]], long.slice(1)],
+    [[`${'x'.repeat(179)}🍲 of the day`, [180, 0]], `${'x'.repeat(179)}...`],
     [[`  ${long}`, [180, 0]], `${'x'.repeat(180)}...`],
     [[2027, [2, 4, false]], '27'],
     [[null, [180]], null],
