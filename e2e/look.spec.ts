@@ -208,22 +208,30 @@ test('the icons of the tabs stand in one row, also where a label takes two lines
 test.describe('in Arabic', () => {
   test.use({ locale: 'ar' });
 
-  test('a sum stands at the end of its line, and a name at its start', async ({ page, openApp }) => {
+  test('a sum stands at the end of its line, and a name at its start', async ({ page, openApp, sandbox }) => {
     await openApp('as=customer&open=BillingHistoryPage');
     const entry = page.locator('item-billing-history').first();
     const { x } = (await entry.boundingBox())!;
     expect((await entry.locator('.price').boundingBox())!.x - x).toBeLessThan(24);
 
+    await sandbox.control('PATCH', '/state/kitchens/101', { address2: 'Apartment 12, North Building' });
+    await sandbox.control('PATCH', '/state/customers/1002', { lastName: 'Gonzalez Rodriguez de la Vega' });
     await openApp('as=customer');
     await tab(page, 'طهاة المنازل');
     await page.locator('page-place-list .kitchen-card .open').first().click();
-    const place = page.locator('page-place-details .where');
-    const end = await place.evaluate((line) => {
-      const text = document.createRange();
-      text.selectNodeContents(line.firstElementChild!);
-      return line.getBoundingClientRect().right - text.getBoundingClientRect().right;
-    });
-    expect(end).toBeLessThan(2);
+    /** Between the start of a line and that of its text, of which the last row may be the shortest. */
+    const missing = (line: Locator) =>
+      line.evaluate((element) => {
+        const text = document.createRange();
+        text.selectNodeContents(element.firstElementChild!);
+        const starts = [...text.getClientRects()].map(({ right }) => right);
+        return element.getBoundingClientRect().right - Math.min(...starts);
+      });
+    const kitchen = page.locator('page-place-details');
+    expect(await missing(kitchen.locator('.where'))).toBeLessThan(2);
+    expect(await missing(kitchen.locator('.host > .heading'))).toBeLessThan(2);
+    await kitchen.locator('.strip-card').first().click();
+    expect(await missing(page.locator('page-offer-detail .address'))).toBeLessThan(2);
   });
 
   test('what large texts push to a line of its own begins where Arabic does', async ({ page, openApp }) => {
