@@ -78,12 +78,14 @@ test('a word longer than its line pushes nothing off the screen', async ({ page,
   await sandbox.control('PATCH', '/state/addresses/11', { address1: word });
   await sandbox.control('POST', '/state/reviews', { businessId: 101, name: 'Ann', comment: word, reply: word });
   await sandbox.control('POST', '/state/payments', { customerId: 1001, description: word });
+  await sandbox.control('PATCH', '/state/cards/101', { holderName: word });
   const business = { key: '00000000-0000-4000-8000-000000000101', name: 'Omar' };
   for (const [name, params] of [
     ['ShippingAddressesPage', {}],
     ['ShippingAddressesPage', { mode: 'SELECT' }],
     ['RatingReviewsModal', { business }],
     ['BillingHistoryPage', {}],
+    ['CreditCardsPage', {}],
   ] as const) {
     await openApp(`as=customer&open=${name}&params=${JSON.stringify(params)}`);
     await expect(page.getByText(word).first()).toBeVisible();
