@@ -154,3 +154,15 @@ test('the dishes of a kitchen that did not arrive come with a tap', async ({ ope
   await page.getByRole('button', { name: 'Please try again.' }).click();
   await expect(page.locator('page-place-details article').first()).toBeVisible();
 });
+
+test('markup in a description stays within it', async ({ openApp, page, sandbox }) => {
+  const businessDescription = 'Best in town! <a class="shade" href="https://elsewhere.example">More</a>';
+  await sandbox.control('PATCH', '/state/kitchens/101', { businessDescription });
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'Home Chefs' }).click();
+  await page.getByRole('button', { name: "Omar's Home Kitchen" }).click();
+  const kitchen = page.locator('page-place-details');
+  await kitchen.getByRole('button', { name: 'Unfollow' }).click();
+  await expect(kitchen.getByRole('button', { name: 'Follow', exact: true })).toBeVisible();
+  await expect(kitchen.getByRole('link', { name: 'More' })).toHaveAttribute('target', '_blank');
+});

@@ -77,16 +77,47 @@ test('a word longer than its line pushes nothing off the screen', async ({ page,
   const word = `S${'o'.repeat(60)}good`;
   await sandbox.control('PATCH', '/state/addresses/11', { address1: word });
   await sandbox.control('POST', '/state/reviews', { businessId: 101, name: 'Ann', comment: word, reply: word });
+  await sandbox.control('POST', '/state/payments', { customerId: 1001, description: word });
+  await sandbox.control('PATCH', '/state/cards/101', { holderName: word });
   const business = { key: '00000000-0000-4000-8000-000000000101', name: 'Omar' };
   for (const [name, params] of [
     ['ShippingAddressesPage', {}],
     ['ShippingAddressesPage', { mode: 'SELECT' }],
     ['RatingReviewsModal', { business }],
+    ['BillingHistoryPage', {}],
+    ['CreditCardsPage', {}],
   ] as const) {
     await openApp(`as=customer&open=${name}&params=${JSON.stringify(params)}`);
     await expect(page.getByText(word).first()).toBeVisible();
     expect(await page.evaluate(cutTexts), name).toEqual([]);
   }
+
+  await sandbox.control('PATCH', '/state/customers/1002', { firstName: word });
+  await sandbox.control('PATCH', '/state/kitchens/101', { address2: word });
+  await openApp('as=customer');
+  await page.locator('.dish-card', { hasText: 'Chicken Shawarma Plate' }).click();
+  const dish = page.locator('page-offer-detail');
+  await expect(dish.locator('.host')).toContainText(word);
+  expect(await page.evaluate(cutTexts), 'dish').toEqual([]);
+  await dish.locator('.host .link').click();
+  await expect(page.locator('page-place-details .host')).toContainText(word);
+  expect(await page.evaluate(cutTexts), 'kitchen').toEqual([]);
+});
+
+test('a long name leaves the label and the mark beside it whole', async ({ page, openApp, sandbox }) => {
+  const order = { orderId: 3001, businessName: "Amina and Leila's Traditional Home Kitchen" };
+  await openApp(`as=customer&open=ContactSupportPage&params=${encodeURIComponent(JSON.stringify({ order }))}`);
+  const sizeOf = async (part: Locator) => (await part.boundingBox())!;
+  const labels = page.locator('page-contact-support dt');
+  expect((await sizeOf(labels.last())).height).toBe((await sizeOf(labels.first())).height);
+
+  const name = { firstName: 'Maria Fernanda', lastName: 'Gonzalez Rodriguez de la Vega' };
+  await sandbox.control('PATCH', '/state/customers/1002', name);
+  await openApp('as=customer');
+  await tab(page, 'Home Chefs');
+  await page.getByRole('button', { name: "Omar's Home Kitchen" }).click();
+  const mark = page.locator('page-place-details').getByRole('img', { name: 'Account Verified' });
+  expect((await sizeOf(mark)).width).toBe(20);
 });
 
 // What stands below, or takes the place of, what is still to come
@@ -215,22 +246,30 @@ test.describe('in Spanish', () => {
 test.describe('in Arabic', () => {
   test.use({ locale: 'ar' });
 
-  test('a sum stands at the end of its line, and a name at its start', async ({ page, openApp }) => {
+  test('a sum stands at the end of its line, and a name at its start', async ({ page, openApp, sandbox }) => {
     await openApp('as=customer&open=BillingHistoryPage');
     const entry = page.locator('item-billing-history').first();
     const { x } = (await entry.boundingBox())!;
     expect((await entry.locator('.price').boundingBox())!.x - x).toBeLessThan(24);
 
+    await sandbox.control('PATCH', '/state/kitchens/101', { address2: 'Apartment 12, North Building' });
+    await sandbox.control('PATCH', '/state/customers/1002', { lastName: 'Gonzalez Rodriguez de la Vega' });
     await openApp('as=customer');
     await tab(page, 'طهاة المنازل');
     await page.locator('page-place-list .kitchen-card .open').first().click();
-    const place = page.locator('page-place-details .where');
-    const end = await place.evaluate((line) => {
-      const text = document.createRange();
-      text.selectNodeContents(line.firstElementChild!);
-      return line.getBoundingClientRect().right - text.getBoundingClientRect().right;
-    });
-    expect(end).toBeLessThan(2);
+    /** Between the start of a line and that of its text, of which the last row may be the shortest. */
+    const missing = (line: Locator) =>
+      line.evaluate((element) => {
+        const text = document.createRange();
+        text.selectNodeContents(element.firstElementChild!);
+        const starts = [...text.getClientRects()].map(({ right }) => right);
+        return element.getBoundingClientRect().right - Math.min(...starts);
+      });
+    const kitchen = page.locator('page-place-details');
+    expect(await missing(kitchen.locator('.where'))).toBeLessThan(2);
+    expect(await missing(kitchen.locator('.host > .heading'))).toBeLessThan(2);
+    await kitchen.locator('.strip-card').first().click();
+    expect(await missing(page.locator('page-offer-detail .address'))).toBeLessThan(2);
   });
 
   test('what large texts push to a line of its own begins where Arabic does', async ({ page, openApp }) => {

@@ -6,6 +6,11 @@ export function supplant(template: string, values: object = {}): string {
   });
 }
 
+/** A part of a text. What would be half an emoji at its end is left out: no phone can show it. */
+export function cut(text: string, start: number, end: number): string {
+  return text.substring(start, end).replace(/[\uD800-\uDBFF]$/, '');
+}
+
 /** The first letter of each word in upper case, the rest unchanged. */
 export function capitalize(text: string): string {
   return text

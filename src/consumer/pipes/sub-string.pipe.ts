@@ -1,4 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
+import { cut } from '../../base/texts';
 
 /** Cuts a text that is longer than the limit: [limit, start, whether to end it with "..."]. */
 @Pipe({ name: 'subString' })
@@ -9,6 +10,6 @@ export class SubStringPipe implements PipeTransform {
   ): T | string {
     if (!value) return value;
     const text = typeof value === 'number' ? `${value} ` : String(value);
-    return text.length > limit ? text.trim().substring(start, limit) + (ellipsis ? '...' : '') : text;
+    return text.length > limit ? cut(text.trim(), start, limit) + (ellipsis ? '...' : '') : text;
   }
 }

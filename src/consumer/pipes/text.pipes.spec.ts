@@ -10,6 +10,7 @@ describe('subString', () => {
   it.each<[Parameters<SubStringPipe['transform']>, unknown]>([
     [[long, [180, 0]], `${'x'.repeat(180)}...`],
     [[long.slice(1), [180, 0]], long.slice(1)],
+    [[`${'x'.repeat(179)}🍲 of the day`, [180, 0]], `${'x'.repeat(179)}...`],
     [[`  ${long}`, [180, 0]], `${'x'.repeat(180)}...`],
     [[2027, [2, 4, false]], '27'],
     [[null, [180]], null],
@@ -31,5 +32,7 @@ it('stringManipulate fills a translation and keeps what has no value', () => {
 it('sanitizer keeps formatting and drops what could run', () => {
   TestBed.configureTestingModule({ providers: [SanitizerPipe] });
   const markup = '<b onclick="x()">Hi</b><script>x()</script> <a href="javascript:x()">there</a>';
-  expect(TestBed.inject(SanitizerPipe).transform(markup)).toBe('<b>Hi</b> <a href="unsafe:javascript:x()">there</a>');
+  expect(TestBed.inject(SanitizerPipe).transform(markup)).toBe(
+    '<b>Hi</b> <a target="_blank" href="unsafe:javascript:x()">there</a>',
+  );
 });

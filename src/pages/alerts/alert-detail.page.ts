@@ -15,7 +15,6 @@ import { closePage } from '../../navigation/close-page';
       <div class="inset prose" dir="auto" [innerHTML]="alert.message | sanitizer"></div>
     </ion-content>
   `,
-  host: { '(click)': 'tapped($event)' },
 })
 export class AlertDetailPage {
   /** Or the push that came with it. */
@@ -28,11 +27,5 @@ export class AlertDetailPage {
     // A picture that can't be had leaves its words, if it has any. The event doesn't bubble.
     const replace = ({ target }: Event) => target instanceof HTMLImageElement && target.replaceWith(target.alt);
     page.addEventListener('error', replace, true);
-  }
-
-  /** Links in the text must not open in the place of the app. */
-  protected tapped({ target }: Event): void {
-    const link = (target as Element).closest('a');
-    if (link) link.target = '_blank';
   }
 }

@@ -1,5 +1,6 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { SanitizerPipe } from '../../pipes/sanitizer.pipe';
 import { SubStringPipe } from '../../pipes/sub-string.pipe';
 
 const LIMIT = 180;
@@ -8,9 +9,9 @@ const LIMIT = 180;
 @Component({
   selector: 'show-more-less',
   host: { dir: 'auto' },
-  imports: [SubStringPipe, TranslatePipe],
+  imports: [SanitizerPipe, SubStringPipe, TranslatePipe],
   template: `
-    <span [innerHTML]="showMore() ? content() : (content() | subString: [limit, 0])"></span>
+    <span [innerHTML]="(showMore() ? content() : (content() | subString: [limit, 0])) | sanitizer"></span>
     @if (canToggle()) {
       <button type="button" class="link" [attr.aria-expanded]="showMore()" (click)="toggleView()">
         {{ (showMore() ? 'SHOW_LESS' : 'READ_MORE') | translate }}
@@ -20,6 +21,9 @@ const LIMIT = 180;
   styles: `
     :host {
       display: block;
+      contain: paint; /* or the markup of a kitchen could lie over the whole page */
+      margin-block-end: -10px;
+      padding-block-end: 10px; /* what the button reaches below its line */
       white-space: pre-line;
     }
     button {

@@ -109,5 +109,6 @@ describe('OfferTexts', () => {
     expect(texts.getOfferShareSubject(offer())).toBe('Chick... for $ 12.5, at Kitchnest!');
     const free = offer({ offerTitle: 'a big pot', discountedPrice: '0.00' });
     expect(texts.getOfferShareSubject(free)).toBe('A Big... for Free, at Kitchnest!');
+    expect(texts.getOfferShareSubject(offer({ offerTitle: 'soup🍲' }))).toBe('Soup... for $ 12.5, at Kitchnest!');
   });
 });

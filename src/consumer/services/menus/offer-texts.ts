@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { dayjs, fromServer } from '../../../base/dates';
-import { capitalize, supplant } from '../../../base/texts';
+import { capitalize, cut, supplant } from '../../../base/texts';
 import type { IOffer } from '../../interfaces/offer';
 import { Constants } from '../backend/constants';
 import { Prices } from '../backend/prices';
@@ -109,7 +109,7 @@ export class OfferTexts {
   }
 
   getOfferShareSubject(offer: IOffer): string {
-    const title = capitalize(`${offer.offerTitle.slice(0, 5)}...`);
+    const title = capitalize(`${cut(offer.offerTitle, 0, 5)}...`);
     return supplant(this.translate.instant('SHARE_OFFER_SUBJECT'), { title, price: this.price(offer) });
   }
 
