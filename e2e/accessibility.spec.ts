@@ -59,6 +59,14 @@ test('the focus goes to a new page and back to what opened it', async ({ page, s
   await expect(dish).toBeFocused();
 });
 
+test('the focus goes to the next step of a page and back to the first', async ({ page, openApp }) => {
+  await openApp('device=web&open=SignupPage');
+  await page.getByRole('button', { name: 'Register with Email' }).click();
+  await expect(page.getByRole('heading', { name: 'Register' })).toBeFocused();
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: /^Pick Up Home/ })).toBeFocused();
+});
+
 test('the focus goes back to what opened the first of two dialogs', async ({ page }) => {
   await allowPosition(page);
   await page.goto('/?as=customer&open=ModifyCustomerPage'); // animated: the first closes while the second opens
