@@ -67,6 +67,18 @@ test('the focus goes to the next step of a page and back to the first', async ({
   await expect(page.getByRole('heading', { name: /^Pick Up Home/ })).toBeFocused();
 });
 
+test('keys show which button of a dialog they are at', async ({ page, openApp }) => {
+  await openApp('open=TryDialogsPage');
+  await page.getByRole('button', { name: 'Question' }).click();
+  await expect(page.getByRole('alertdialog')).toBeFocused();
+  for (const name of ['Cancel', 'Continue']) {
+    await page.keyboard.press('Tab');
+    const button = page.getByRole('button', { name });
+    await expect(button).toBeFocused();
+    await expect(button).toHaveCSS('outline-style', 'solid');
+  }
+});
+
 test('the focus goes back to what opened the first of two dialogs', async ({ page }) => {
   await allowPosition(page);
   await page.goto('/?as=customer&open=ModifyCustomerPage'); // animated: the first closes while the second opens
