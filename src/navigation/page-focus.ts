@@ -33,10 +33,15 @@ export function focusSteps(step: () => unknown): void {
   afterEveryRender(() => {
     const before = shown;
     shown = step();
-    if (before === undefined || before === shown || !isFreeIn(page)) return;
-    const start = ['.sheet [role=radiogroup]', 'h2.title', 'h1'].map((part) => page.querySelector<HTMLElement>(part));
-    beginAt(start.find(Boolean) ?? page);
+    // Ionic hides a new ion-content until the next frame.
+    if (before !== undefined && before !== shown) requestAnimationFrame(() => beginStep(page));
   });
+}
+
+function beginStep(page: HTMLElement): void {
+  if (!isFreeIn(page)) return;
+  const starts = ['.sheet [role=radiogroup]', 'h2.title', 'h1'].map((part) => page.querySelector<HTMLElement>(part));
+  beginAt(starts.find(Boolean) ?? page);
 }
 
 /** Nothing above has the focus. */
