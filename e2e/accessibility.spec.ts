@@ -59,6 +59,26 @@ test('the focus goes to a new page and back to what opened it', async ({ page, s
   await expect(dish).toBeFocused();
 });
 
+test('the focus goes to the next step of a page and back to the first', async ({ page, openApp }) => {
+  await openApp('device=web&open=SignupPage');
+  await page.getByRole('button', { name: 'Register with Email' }).click();
+  await expect(page.getByRole('heading', { name: 'Register' })).toBeFocused();
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: /^Pick Up Home/ })).toBeFocused();
+});
+
+test('keys show which button of a dialog they are at', async ({ page, openApp }) => {
+  await openApp('open=TryDialogsPage');
+  await page.getByRole('button', { name: 'Question' }).click();
+  await expect(page.getByRole('alertdialog')).toBeFocused();
+  for (const name of ['Cancel', 'Continue']) {
+    await page.keyboard.press('Tab');
+    const button = page.getByRole('button', { name });
+    await expect(button).toBeFocused();
+    await expect(button).toHaveCSS('outline-style', 'solid');
+  }
+});
+
 test('the focus goes back to what opened the first of two dialogs', async ({ page }) => {
   await allowPosition(page);
   await page.goto('/?as=customer&open=ModifyCustomerPage'); // animated: the first closes while the second opens
@@ -68,6 +88,18 @@ test('the focus goes back to what opened the first of two dialogs', async ({ pag
   await page.getByRole('button', { name: 'Don’t Allow' }).click();
   await expect(page.locator('ion-alert')).toHaveCount(0);
   await expect(photo).toBeFocused();
+});
+
+test('each icon in a list tells which entry it is for', async ({ page, openApp }) => {
+  for (const [query, icons] of [
+    ['as=host', '.dish-row .icon-button'],
+    ['as=customer&open=AlertsPage', '.list-entry .icon-button'],
+  ]) {
+    await openApp(query);
+    await expect(page.locator(icons).nth(2)).toBeVisible();
+    const names = await page.locator(icons).evaluateAll((buttons) => buttons.map(({ ariaLabel }) => ariaLabel));
+    expect(new Set(names).size, names.join()).toBe(names.length);
+  }
 });
 
 test('buttons with texts of twice the size stay within a small screen', async ({ page, sandbox }) => {

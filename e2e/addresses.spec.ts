@@ -162,14 +162,14 @@ test('the picker waits for the map, starts where it is told, and finds places', 
   const { id } = await sandbox.control<{ id: number }>('POST', '/rules', { path: '/maps/api/js', hold: true });
   await ask(page, openApp, 'SelectLocationPage', { businessLoc, openPageAfter: 'AddShippingAddressPage' });
   await expect(select(page)).toBeDisabled();
-  await page.getByPlaceholder('Enter your address.').fill('seat');
+  await page.getByLabel('Enter your address.').fill('seat');
   await sandbox.control('POST', `/rules/${id}/release`);
   await select(page).click();
   await expect(answer(page)).toHaveText(/"latitude": 45\.5,\s+"longitude": -122\.6\s/);
 
   await askAgain(page);
   await page.locator('ion-modal:focus-within').waitFor(); // which it takes once it stands, also from who types already
-  await page.getByPlaceholder('Enter your address.').pressSequentially('seat');
+  await page.getByLabel('Enter your address.').pressSequentially('seat');
   await page.getByRole('option', { name: 'Seattle, Washington, United States' }).first().click();
   await select(page).click();
   await expect(answer(page)).toHaveText(/"latitude": 47\.6/);

@@ -125,6 +125,12 @@ test.describe('the app', () => {
     await result(page, 'resolved');
   });
 
+  test('explains a control until the explanation is tapped, which screen readers can do, too', async ({ page }) => {
+    await press(page, 'Hint');
+    await press(page, 'Tap here to change the photos');
+    await result(page, 'resolved');
+  });
+
   test('is a column in a wide window, popovers included', async ({ page }) => {
     await page.setViewportSize({ width: 1200, height: 800 });
     await press(page, 'Slots');

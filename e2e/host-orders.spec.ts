@@ -105,6 +105,7 @@ test('a host who answers orders far down the list keeps the place, and sees how 
     .getByRole('button', { name: 'Accept' })
     .click();
   await expect(row(page, 'Transaction failed')).toBeInViewport();
+  await expect(row(page, 'Transaction failed').getByRole('button')).toBeFocused(); // the answered buttons have gone
   await expect(list(page).getByRole('tab', { name: 'Pick Up Orders (1)' })).toBeVisible();
   await button(page, 'Reject').click();
   await expect(row(page, 'Cancelled')).toBeInViewport();

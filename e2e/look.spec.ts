@@ -120,6 +120,16 @@ test('a long name leaves the label and the mark beside it whole', async ({ page,
   expect((await sizeOf(mark)).width).toBe(20);
 });
 
+test('a long e-mail address breaks where its line ends', async ({ page, openApp, sandbox }) => {
+  await sandbox.control('POST', '/rules', { path: '/api/public/customer-forgot-password', data: {} });
+  await openApp('open=ForgotPasswordPage');
+  const email = `${'maria'.repeat(9)}@example.com`;
+  await page.getByLabel('Your email').fill(email);
+  await page.getByRole('button', { name: 'Request Code' }).click();
+  await expect(page.getByText(email)).toBeVisible();
+  expect(await page.evaluate(cutTexts)).toEqual([]);
+});
+
 // What stands below, or takes the place of, what is still to come
 const LATE = [
   { as: 'customer', tab: 'Orders', request: '/api/public/orders', mark: 'page-my-offers :is(.order, .list-entry)' },

@@ -116,6 +116,7 @@ test('an order is cancelled with a reason, unless its host accepts it meanwhile'
     await button(page, 'Continue').click();
     await expect(button(page, 'Done')).toBeDisabled();
     await expect(page.locator('ion-alert')).toHaveCount(0);
+    await expect(page.getByRole('radiogroup', { name: 'Cancel Order' })).toBeFocused();
   };
   await openReasons();
   await move(sandbox, 3001, 'confirmed');

@@ -22,7 +22,9 @@ export class LoadingService {
   /** Blocks the app until the step has ended, well or not. A second tap, faster than the loader, starts no second one. */
   async cover<T>(step: () => Promise<T>): Promise<T | undefined> {
     if (this.shown.length) return undefined;
+    const place = document.activeElement?.closest('article, .ion-page');
     this.showLoading();
+    void this.shown[0].then((loader) => loader.onDidDismiss()).then(() => keepFocusIn(place));
     return step().finally(() => this.hideLoading());
   }
 
@@ -32,4 +34,11 @@ export class LoadingService {
     this.shown = [];
     for (const loader of loaders) void loader.then((overlay) => overlay.dismiss());
   }
+}
+
+/** The step may have taken away the button that began it. */
+function keepFocusIn(place?: Element | null): void {
+  if (document.activeElement !== document.body) return;
+  const start = place?.querySelector<HTMLElement>('h1') ?? place?.querySelector<HTMLElement>('button');
+  start?.focus({ preventScroll: true });
 }

@@ -26,6 +26,7 @@ import { closePage } from '../../navigation/close-page';
 import { LoadingService } from '../../navigation/loading.service';
 import { Modals } from '../../navigation/modals';
 import { onBackKey } from '../../navigation/on-back-key';
+import { focusSteps } from '../../navigation/page-focus';
 import type { PageAnswer } from '../../navigation/pages';
 import { DishHours } from './dish-hours';
 import { type IDish, type ShownDish, changedDish, dishOf, newDish, shownOf, withChanges } from './dish-record';
@@ -113,6 +114,7 @@ export class CreateDishPage implements OnInit {
   constructor() {
     keyboardMode('body', { bar: false });
     onBackKey(() => this.stepBack());
+    focusSteps(() => this.step);
   }
 
   ngOnInit(): void {

@@ -17,6 +17,7 @@ import { GoogleAnalyticsService } from '../../consumer/services/device/google-an
 import { AlertService } from '../../consumer/services/dialogs/alert.service';
 import { ToastService } from '../../consumer/services/dialogs/toast.service';
 import { closePage } from '../../navigation/close-page';
+import { focusSteps } from '../../navigation/page-focus';
 import type { PageAnswer } from '../../navigation/pages';
 
 /** The steps, each with the words on its button. */
@@ -54,6 +55,7 @@ export class ForgotPasswordPage {
 
   constructor() {
     inject(GoogleAnalyticsService).trackView('ForgotPasswordPage');
+    focusSteps(() => this.step);
   }
 
   protected get email(): string {

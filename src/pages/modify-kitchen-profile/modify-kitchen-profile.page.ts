@@ -25,6 +25,7 @@ import { closePage } from '../../navigation/close-page';
 import { LoadingService } from '../../navigation/loading.service';
 import { Modals } from '../../navigation/modals';
 import { onBackKey } from '../../navigation/on-back-key';
+import { focusSteps } from '../../navigation/page-focus';
 import type { PageAnswer } from '../../navigation/pages';
 import { Profile } from '../../platform/profile';
 import { settings } from '../../settings/settings';
@@ -108,6 +109,7 @@ export class ModifyKitchenProfilePage implements OnInit {
       this.back();
       return true;
     });
+    focusSteps(() => this.step);
   }
 
   async ngOnInit(): Promise<void> {

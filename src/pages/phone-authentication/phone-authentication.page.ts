@@ -19,6 +19,7 @@ import { UserService } from '../../consumer/services/state/user.service';
 import { closePage } from '../../navigation/close-page';
 import { Modals } from '../../navigation/modals';
 import { onBackKey } from '../../navigation/on-back-key';
+import { focusSteps } from '../../navigation/page-focus';
 import type { PageAnswer } from '../../navigation/pages';
 import { Network } from '../../platform/network';
 import { PROVEN, PhoneCodes } from '../../platform/phone-codes';
@@ -88,6 +89,7 @@ export class PhoneAuthenticationPage implements OnInit {
       this.goToPrev();
       return true;
     });
+    focusSteps(() => this.step);
   }
 
   async ngOnInit(): Promise<void> {

@@ -19,5 +19,5 @@ export class PopoverPage {
   text = '';
   menuSlots: PopoverSlot[] = [];
 
-  protected readonly selectSlot = closePage<PageAnswer<'PopoverPage'>>();
+  protected readonly close = closePage<PageAnswer<'PopoverPage'>>();
 }

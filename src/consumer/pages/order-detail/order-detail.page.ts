@@ -13,6 +13,7 @@ import { HostToastService } from '../../../biz/providers/host-toast.service';
 import { closePage } from '../../../navigation/close-page';
 import { NavStack } from '../../../navigation/nav-stack';
 import { onBackKey } from '../../../navigation/on-back-key';
+import { focusSteps } from '../../../navigation/page-focus';
 import { Haptics } from '../../../platform/haptics';
 import { BusyDirective } from '../../components/busy/busy.directive';
 import { GoogleMapComponent } from '../../components/google-map/google-map.component';
@@ -128,6 +129,7 @@ export class OrderDetailPage implements OnInit {
   constructor() {
     keyboardMode('body');
     onBackKey(() => this.closeReasons());
+    focusSteps(() => this.isCancelOrder);
     onResume(() => void this.refresh());
   }
 

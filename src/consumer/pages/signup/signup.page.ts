@@ -6,6 +6,7 @@ import { capitalize } from '../../../base/texts';
 import { closePage } from '../../../navigation/close-page';
 import { Modals } from '../../../navigation/modals';
 import { onBackKey } from '../../../navigation/on-back-key';
+import { focusSteps } from '../../../navigation/page-focus';
 import { Overlays } from '../../../navigation/overlays';
 import type { PageAnswer } from '../../../navigation/pages';
 import { ErrorReports } from '../../../platform/error-reports';
@@ -86,6 +87,7 @@ export class SignupPage implements OnInit {
       this.goBack();
       return true;
     });
+    focusSteps(() => this.isFormShown && this.mode);
   }
 
   ngOnInit(): void {
