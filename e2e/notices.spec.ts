@@ -165,3 +165,15 @@ test('whoever comes back finds the app up to date: account, permissions, number 
   await sandbox.control('POST', '/push', notice);
   await expect(shown(page, notice.message)).toBeVisible();
 });
+
+test('many notices at once look like a few', async ({ openAs, page, sandbox }) => {
+  await openAs('customer');
+  const { id: customerId, notices } = USERS.customer;
+  const { payload } = notices[2];
+  for (const message of ['One', 'Two', 'Three', 'Four']) {
+    await sandbox.control('POST', '/push', { customerId, side: 'customer', message, payload });
+  }
+  const cards = page.locator('top-notification .card');
+  await expect(cards).toHaveCount(4);
+  await expect(cards.filter({ visible: true })).toHaveText([/Three/, /Four/]);
+});

@@ -241,6 +241,24 @@ test('the list tells what hosts did while the app was in the background, and kee
   await expect(row).toContainText('Checked In');
 });
 
+test('a screen with room for more orders than come at a time is filled, also after a refresh', async ({
+  openApp,
+  page,
+  sandbox,
+}) => {
+  await page.setViewportSize({ width: 700, height: 1366 });
+  const past = { customerId: 1001, offerId: 201, orderActionType: 'pickup', status: 'cancelled' };
+  for (let index = 0; index < 9; index++) await sandbox.control('POST', '/state/orders', past);
+  await openApp('as=customer');
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  const rows = list(page).getByRole('article');
+  await expect(rows).toHaveCount(12);
+
+  await sandbox.control('POST', '/state/orders', past);
+  await pull(page);
+  await expect(rows).toHaveCount(13);
+});
+
 test('a first order is in the list when it is shown again', async ({ openApp, page, sandbox }) => {
   for (const id of [3001, 3002, 3003]) await sandbox.control('DELETE', `/state/orders/${id}`);
   await openApp('as=customer');

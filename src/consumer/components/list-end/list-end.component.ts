@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, DestroyRef, type DoCheck, ElementRef, inject, input, output } from '@angular/core';
 import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
 import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import type { LoadResult, PagedList } from '../../services/backend/paged-list';
@@ -14,13 +14,34 @@ import type { LoadResult, PagedList } from '../../services/backend/paged-list';
       </ion-infinite-scroll>
     }
   `,
+  styles: ':host { display: block }',
 })
-export class ListEnd {
-  readonly list = input.required<Pick<PagedList<object>, 'hasNext' | 'loadMore'>>();
+export class ListEnd implements DoCheck {
+  readonly list = input.required<Pick<PagedList<object>, 'rows' | 'hasNext' | 'loadMore'>>();
   readonly loaded = output<LoadResult>();
 
-  protected async loadMore(scroller: IonInfiniteScroll): Promise<void> {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private rows?: readonly object[];
+  /** Rows that leave a tall screen half empty can't be scrolled to the next ones. */
+  private readonly sight = new IntersectionObserver(([{ isIntersecting }]) => {
+    if (isIntersecting) void this.loadMore();
+  });
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.sight.disconnect());
+  }
+
+  /** The observer tells anew where the end is after each change of the rows. */
+  ngDoCheck() {
+    const { rows } = this.list();
+    if (rows === this.rows) return;
+    this.rows = rows;
+    this.sight.disconnect();
+    this.sight.observe(this.element);
+  }
+
+  protected async loadMore(scroller?: IonInfiniteScroll): Promise<void> {
     this.loaded.emit(await this.list().loadMore());
-    await scroller.complete();
+    await scroller?.complete();
   }
 }
