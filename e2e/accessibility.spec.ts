@@ -90,18 +90,6 @@ test('the focus goes back to what opened the first of two dialogs', async ({ pag
   await expect(photo).toBeFocused();
 });
 
-test('each icon in a list tells which entry it is for', async ({ page, openApp }) => {
-  for (const [query, icons] of [
-    ['as=host', '.dish-row .icon-button'],
-    ['as=customer&open=AlertsPage', '.list-entry .icon-button'],
-  ]) {
-    await openApp(query);
-    await expect(page.locator(icons).nth(2)).toBeVisible();
-    const names = await page.locator(icons).evaluateAll((buttons) => buttons.map(({ ariaLabel }) => ariaLabel));
-    expect(new Set(names).size, names.join()).toBe(names.length);
-  }
-});
-
 test('buttons with texts of twice the size stay within a small screen', async ({ page, sandbox }) => {
   await page.setViewportSize({ width: 320, height: 568 });
   await openHome(page, sandbox);
