@@ -26,13 +26,13 @@ describe('ItemListKitchenMenuComponent', () => {
       ],
     });
     const row = TestBed.createComponent(ItemListKitchenMenuComponent);
-    row.componentRef.setInput('menu', { title: 'Soup', isTodayMenuItem, slots: '' });
+    row.componentRef.setInput('menu', { isTodayMenuItem, slots: '' });
     row.componentRef.setInput('business', {});
     row.componentRef.setInput('isShowToolTip', isShowToolTip);
     row.detectChanges();
     vi.advanceTimersByTime(400);
 
     const anchors = showPopover.mock.calls.map(([anchor]) => anchor.getAttribute('aria-label'));
-    expect(anchors).toEqual(isExplained ? ['EDIT Soup'] : []);
+    expect(anchors).toEqual(isExplained ? ['EDIT'] : []);
   });
 });
