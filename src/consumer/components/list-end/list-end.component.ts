@@ -22,9 +22,8 @@ export class ListEnd implements DoCheck {
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private rows?: readonly object[];
-  /** Rows that leave a tall screen half empty can't be scrolled to the next ones. */
   private readonly sight = new IntersectionObserver(([{ isIntersecting }]) => {
-    if (isIntersecting) void this.loadMore();
+    if (isIntersecting) void this.fillScreen();
   });
 
   constructor() {
@@ -38,6 +37,12 @@ export class ListEnd implements DoCheck {
     this.rows = rows;
     this.sight.disconnect();
     this.sight.observe(this.element);
+  }
+
+  /** Rows that leave a tall screen half empty can't be scrolled to the next ones. */
+  private async fillScreen(): Promise<void> {
+    const page = await this.element.closest('ion-content')!.getScrollElement();
+    if (page.scrollHeight <= page.clientHeight) await this.loadMore();
   }
 
   protected async loadMore(scroller?: IonInfiniteScroll): Promise<void> {
