@@ -134,7 +134,7 @@ test('the place of a map whose code is lost stands still', async ({ page, openAp
   await expect(map).toHaveCSS('animation-name', 'none');
 });
 
-test('a tab whose code is lost twice opens once the app has started anew for it', async ({ page, openApp }) => {
+test('a tab whose code was lost opens at the next tap', async ({ page, openApp }) => {
   for (const { as, name, words, opened } of [
     { as: 'customer', name: 'Home Chefs', words: /page-place-list/, opened: 'page-place-list' },
     { as: 'host', name: 'Billing', words: /page-kitchen-billing/, opened: 'page-kitchen-billing' },
@@ -145,10 +145,8 @@ test('a tab whose code is lost twice opens once the app has started anew for it'
     await tab(page, name).click();
     await lost;
     await expect(page.getByText('Unknown error occured. Please try again.')).toBeVisible();
-    await find(); // but the browser asks for it again only after a new start
-    const start = page.waitForEvent('domcontentloaded');
-    await tab(page, name).click();
-    await start;
+    await find();
+    await tab(page, name).click(); // older browsers ask for it again only after a new start, which the app makes
     await expect(page.locator(opened)).toBeVisible();
     await expect(tab(page, name)).toHaveAttribute('aria-selected', 'true');
     await page.reload();
