@@ -174,7 +174,8 @@ export class OffersList implements OnInit {
 
   private follow({ action, data }: IPageAction): void {
     if (action === 'BUSINESS_OFFERS_LIST_REFRESH') void this.refresh();
-    if (action === 'HOST_ORDERS_CHANGED' && this.page.offsetParent) void this.refresh(); // else when it is shown again
+    // A hidden list is refreshed when it is shown again.
+    if (action === 'HOST_ORDERS_CHANGED' && this.page.getClientRects().length) void this.refresh();
     if (action === 'NEW_MENU_ADDED') void this.showNewMenu(data);
     if (action === 'ACTIVE_KITCHEN_CHANGED') {
       this.todaysMenu = this.lstMenu = [];

@@ -11,6 +11,6 @@ export function onResume(step: () => void): void {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const returns = inject(SharedService).$PageActions.pipe(filter(({ action }) => action === 'RESUMED'));
   returns.pipe(takeUntilDestroyed()).subscribe(() => {
-    if (page.offsetParent) step(); // null while the page is hidden
+    if (page.getClientRects().length) step(); // none while the page is hidden
   });
 }
