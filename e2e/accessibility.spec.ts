@@ -67,6 +67,15 @@ test('the focus goes to the next step of a page and back to the first', async ({
   await expect(page.getByRole('heading', { name: /^Pick Up Home/ })).toBeFocused();
 });
 
+test('no frame stands around the next step, also when a key brings it', async ({ page, openApp }) => {
+  await openApp('as=host&device=web&open=CreateDishPage');
+  await page.getByLabel('Name of the Dish').fill('Okra Stew');
+  await page.keyboard.press('Enter');
+  const step = page.getByRole('heading', { name: 'Customer Can Pick Up' });
+  await expect(step).toBeFocused();
+  await expect(step).toHaveCSS('outline-style', 'none');
+});
+
 test('keys show which button of a dialog they are at', async ({ page, openApp }) => {
   await openApp('open=TryDialogsPage');
   await page.getByRole('button', { name: 'Question' }).click();
