@@ -144,6 +144,22 @@ it('takes the state of an order far down, and looks for new ones once more howev
   expect(getOrders).toHaveBeenCalledTimes(2);
 });
 
+it('looks again when one look fails, if somebody has asked meanwhile', async () => {
+  await refresh();
+  const answer = new Subject<never>();
+  getOrders.mockReturnValueOnce(answer);
+  const looks = [takeInNewest()];
+  newestId++;
+  looks.push(takeInNewest());
+  answer.error(new Error('offline'));
+  await Promise.all(looks);
+  expect(shownIds()).toEqual(idsDownTo(46));
+
+  getOrders.mockClear().mockReturnValueOnce(throwError(() => new Error('offline')));
+  await expect(takeInNewest()).rejects.toThrow('offline');
+  expect(getOrders).toHaveBeenCalledOnce();
+});
+
 it('leaves another search or filter to its own request', async () => {
   await refresh();
   const [newest, deliveries] = [holdAnswer(), holdAnswer()];

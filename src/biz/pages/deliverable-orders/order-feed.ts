@@ -92,7 +92,13 @@ export class OrderFeed {
 
   private async catchUp(view: ListView): Promise<void> {
     try {
-      while (this.isOutdated) await this.loadNewest(view);
+      while (this.isOutdated) {
+        try {
+          await this.loadNewest(view);
+        } catch (error) {
+          if (!this.isOutdated) throw error; // else somebody has asked since
+        }
+      }
     } finally {
       this.update = undefined;
     }
