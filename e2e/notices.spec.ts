@@ -110,6 +110,19 @@ test('the order of a notice comes above what the host is writing to another gues
   await expect(answer).toHaveValue('With pickles');
 });
 
+test('the orders that a notice brings above a question lead back to it', async ({ openAs, page, sandbox }) => {
+  await openAs('customer');
+  await page.getByRole('tab', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  const answer = page.getByRole('button', { name: 'Continue' });
+  await expect(answer).toBeVisible();
+  const notice = { customerId: 1001, side: 'customer', message: 'Accepted', payload: 'type=order,orderId=3003' };
+  await sandbox.control('POST', '/push', notice);
+  await shown(page, notice.message).click();
+  await page.locator('page-my-offers').getByRole('button', { name: 'Back' }).click();
+  await answer.click({ trial: true }); // nothing lies over it
+});
+
 test('a host hears at once whether the kitchen is approved', async ({ openAs, page, sandbox }) => {
   await openAs('host');
   const unapproved = shown(page, /will be visible as soon as your Home Kitchen is approved/);

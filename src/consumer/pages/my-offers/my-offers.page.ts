@@ -8,7 +8,7 @@ import { filter, map, merge } from 'rxjs';
 import { closePage } from '../../../navigation/close-page';
 import { NavStack } from '../../../navigation/nav-stack';
 import { fetchWhenIdle } from '../../../navigation/pages';
-import { RootNav } from '../../../navigation/root-nav';
+import { TabFrame } from '../../../navigation/tab-frame';
 import { ListEnd } from '../../components/list-end/list-end.component';
 import { LoadFailed } from '../../components/load-failed/load-failed.component';
 import { MyOffersSkeletonComponent } from '../../components/my-offers-skeleton/my-offers-skeleton.component';
@@ -71,7 +71,7 @@ export class MyOffersPage implements OnInit {
   protected readonly emptyTexts = EMPTY_TEXTS;
   protected readonly amountPaid = amountPaid;
   protected readonly makeOrderTitle = titleOf;
-  protected readonly isTab = inject(NavStack) !== inject(RootNav).stack;
+  protected readonly isTab = !!inject(TabFrame, { optional: true });
   protected readonly close = closePage();
 
   private readonly stack = inject(NavStack);
