@@ -38,9 +38,11 @@ describe('UnansweredOrders', () => {
     { is: 'the order that its customer has not seen', orders: [orderOf(7)], found: 7 },
     { is: 'the new order, not the same one from before', orders: [orderOf(7), orderOf(5)], seen: [5], found: 7 },
     { is: 'nothing once its page was open: the next one is another order', orders: [orderOf(7)], seen: [7] },
-    ...['cancelled', 'rejected', 'expired', 'auto_cancel_reservation', 'payment_cancelled'].map((status) => {
-      return { is: `nothing if it is ${status}`, orders: [orderOf(7, status)] };
-    }),
+    { is: 'an order that its host has accepted', orders: [orderOf(7, 'confirmed')], found: 7 },
+    { is: 'a delivery that waits', orders: [orderOf(7, 'delivery')], found: 7 },
+    ...['cancelled', 'rejected', 'expired', 'auto_cancel_reservation', 'payment_cancelled', 'completed'].map(
+      (status) => ({ is: `nothing if it is ${status}`, orders: [orderOf(7, status)] }),
+    ),
   ])('finds $is', async ({ orders, seen = [], found }) => {
     newest = orders;
     await expect(send(throwError(() => new Error('No network')))).rejects.toThrow();

@@ -38,8 +38,8 @@ interface SentOrder {
   earliest: Dayjs;
 }
 
-/** Nobody cooks these: who orders again wants another one. */
-const OVER: ReservationStatus[] = ['cancelled', 'rejected', 'expired', 'auto_cancel_reservation', 'payment_cancelled'];
+/** The customer is asked only about these: who orders again what is over wants another one. */
+const STILL_TO_COME: ReservationStatus[] = ['reserved', 'delivery', 'confirmed'];
 
 /**
  * Orders that were sent and whose page the customer has not seen: the answer is still to come, the network broke off, or
@@ -100,7 +100,7 @@ export class UnansweredOrders {
   private async getNewest(isIt: (order: IOrder) => boolean): Promise<IOrder[]> {
     const reply = await firstValueFrom(this.srvGW.getMyOrders(1, 10));
     if (reply.status !== 'ok') throw new Error(reply.data.code);
-    return reply.data.items.filter((order) => !OVER.includes(order.offerStatus) && isIt(order));
+    return reply.data.items.filter((order) => STILL_TO_COME.includes(order.offerStatus) && isIt(order));
   }
 
   private forget(key: string): void {
