@@ -1,7 +1,7 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
-import { of } from 'rxjs';
+import { Subject, of } from 'rxjs';
 import type { IHostOrder } from '../../../consumer/interfaces/order';
 import { MessagesService } from '../../../consumer/services/chat/messages.service';
 import { Directions } from '../../../consumer/services/device/directions';
@@ -98,4 +98,16 @@ it('knows the latest step of the kitchen, also after the host has changed it', a
   await page.changeOrderStatusToNext();
   expect(updateOrderStatus).toHaveBeenCalledWith(page.orderDetail, 'prepared');
   expect(page['history'][0]).toEqual({ shipStatus: 'prepared' });
+});
+
+it('leaves the order as the list has it when an answer comes after the page was closed', async () => {
+  const answer = new Subject<object>();
+  server.getKitchenOrderDetails.mockReturnValueOnce(answer);
+  page.ionViewWillEnter();
+  TestBed.resetTestingModule();
+  page.orderDetail!.status = 'confirmed';
+  const order = { order: { orderId: 7, status: 'reserved' }, items: [] };
+  answer.next({ status: 'ok', data: { item: { order, history: [] } } });
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(page.orderDetail!.status).toBe('confirmed');
 });

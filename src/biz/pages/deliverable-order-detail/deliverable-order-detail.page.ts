@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject } from '@angular/core';
+import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -88,6 +88,7 @@ export class DeliverableOrderDetailPage implements OnInit {
   private readonly directions = inject(Directions);
   private readonly translate = inject(TranslateService);
   private readonly ga = inject(GoogleAnalyticsService);
+  private readonly destroyRef = inject(DestroyRef);
   /** What the host has done here, counted. */
   private steps = 0;
   /** An answer to the instructions that did not reach the server. */
@@ -223,7 +224,8 @@ export class DeliverableOrderDetailPage implements OnInit {
     const { steps } = this;
     const request = this.hostOrders.getKitchenOrderDetails(this.order.orderId);
     const reply = await answerTo(request);
-    if (reply?.status !== 'ok' || !reply.data.item) return;
+    // The host may have moved the order on in the list since the page was closed.
+    if (this.destroyRef.destroyed || reply?.status !== 'ok' || !reply.data.item) return;
     // What was sent before the host's last step would take it back on the screen.
     if (steps !== this.steps) return this.getOrdersDetail();
     const { history, order: details } = reply.data.item;

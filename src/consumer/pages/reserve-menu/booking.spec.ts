@@ -76,6 +76,18 @@ describe('Booking', () => {
     expect(booking.updatePrice({ ...menu, ...now } as IOffer)).toBe(false);
   });
 
+  it.each([
+    { isAvailableNow: 2, isOff: false },
+    { isAvailableNow: 1, isOff: true },
+    { isAvailableNow: 0, isOff: true },
+    { isAvailableNow: '0', isOff: false },
+    { isAvailableNow: undefined, isOff: false },
+  ])('takes the menu for off today only if the server says so: $isAvailableNow', ({ isAvailableNow, isOff }) => {
+    const booking = open({ isAvailableNow: 2 });
+    expect(booking.updateDay({ isAvailableNow } as IOffer)).toBe(isOff);
+    expect(booking.menu.isAvailableNow).toBe(isOff ? isAvailableNow : 2);
+  });
+
   it('charges no service that the server does not know', () => {
     Constants.allCurrencies = [];
     expect(open({}).serviceCharges).toBe(0.5);

@@ -96,7 +96,7 @@ export class Booking {
 
   /** Takes over, also for the pages beneath, that the host has taken the menu off today. Answers whether that is so. */
   updateDay({ isAvailableNow, nextAvailableOn }: IOffer): boolean {
-    if (this.menu.isAvailableNow !== 2 || isAvailableNow === 2) return false;
+    if (this.menu.isAvailableNow !== 2 || ![0, 1].includes(isAvailableNow)) return false;
     Object.assign(this.menu, { isAvailableNow, nextAvailableOn });
     return true;
   }
