@@ -37,7 +37,7 @@ export function hasTicket({ offerStatus, orderActionType }: IOrder): boolean {
   return offerStatus === 'confirmed' && orderActionType !== 'delivery';
 }
 
-/** Only then can the customer cancel. */
+/** The order waits for its host: the customer can still cancel it, and isn't told yet where the cook lives. */
 export function isWaiting({ offerStatus }: IOrder): boolean {
   return offerStatus === 'reserved' || offerStatus === 'delivery';
 }

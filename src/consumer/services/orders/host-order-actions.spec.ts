@@ -147,7 +147,6 @@ it.each([
 });
 
 const TAKEN = [
-  ['accept', 'reserved', 'confirmed'],
   ['reject', 'reserved', 'cancelled'],
   ['markAsDelivered', 'confirmed', 'delivered'],
   ['checkIn', 'confirmed', 'checked_in'],
@@ -187,7 +186,7 @@ it('says nothing when the list has read what became of a step before its own sec
   expect(toasts.say).not.toHaveBeenCalled();
 });
 
-it.each(TAKEN)(
+it.each([['accept', 'reserved', 'confirmed'], ...TAKEN] as const)(
   'takes a lost %s for done, though its host has read so while it was on its way',
   async (step, before, status) => {
     order.status = before;

@@ -44,14 +44,10 @@ export class HostOrderActions {
     if (!(await this.canAcceptMenuRequest(order))) return;
 
     const reply = await this.send(order, this.hostOrders.confirmReservation(order, titleOf(order)));
-    if (reply?.status === 'ok') {
-      void this.hostSession.updatePendingOrders();
-      return this.moveTo(order, EReservationStatus.ACCEPTED);
-    }
-    const now = await this.readAgain(order);
-    if (!reply || (now && !isWaiting(now))) return this.stop(order, EReservationStatus.ACCEPTED, now);
-    // The customer's card was refused.
+    if (!reply) return this.stop(order, EReservationStatus.ACCEPTED, await this.readAgain(order));
     void this.hostSession.updatePendingOrders();
+    if (reply.status === 'ok') return this.moveTo(order, EReservationStatus.ACCEPTED);
+    // The customer's card was refused.
     this.tellOfChange(order.status, EReservationStatus.TRANSACTION_FAILED);
     this.moveTo(order, EReservationStatus.TRANSACTION_FAILED);
   }
