@@ -164,8 +164,11 @@ it.each(TAKEN)(
   },
 );
 
-it('names the state of an order before and after its payment failed', async () => {
-  server.confirmReservation.mockReturnValueOnce(refusal);
+it.each([
+  ['', () => refusal],
+  [', though its host has read so meanwhile', () => ((order.status = 'payment_cancelled'), refusal)],
+])('names the state of an order before and after its payment failed%s', async (_, answer) => {
+  server.confirmReservation.mockReturnValueOnce(defer(answer));
   await actions.accept(order);
   const statuses = {
     firstStatus: 'RESERVATION_STATUS_reserved',

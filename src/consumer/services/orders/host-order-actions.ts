@@ -43,12 +43,13 @@ export class HostOrderActions {
     if (!current || !isWaiting(current)) return this.stop(order, EReservationStatus.ACCEPTED, current);
     if (!(await this.canAcceptMenuRequest(order))) return;
 
+    const { status: before } = order; // the host's page may read the new one first
     const reply = await this.send(order, this.hostOrders.confirmReservation(order, titleOf(order)));
     if (!reply) return this.stop(order, EReservationStatus.ACCEPTED, await this.readAgain(order));
     void this.hostSession.updatePendingOrders();
     if (reply.status === 'ok') return this.moveTo(order, EReservationStatus.ACCEPTED);
     // The customer's card was refused.
-    this.tellOfChange(order.status, EReservationStatus.TRANSACTION_FAILED);
+    this.tellOfChange(before, EReservationStatus.TRANSACTION_FAILED);
     this.moveTo(order, EReservationStatus.TRANSACTION_FAILED);
   }
 
